@@ -3,14 +3,14 @@ import { AppRegistry } from 'react-native';
 import '@/app/features';
 import { HeadlessCheck } from '@/app/HeadlessCheck';
 import { startProcess } from '@/app/startProcess';
-import { hasForgotten } from '@/app/store';
+import { hadUnfinishedCleanup } from '@/app/store';
 import { database } from '@/db/database';
 import { loadAppFonts } from '@/platform/assets/fonts';
 import { beginToFindSession } from '@/session/sessionStorage';
 import { expo as manifest } from './app.json';
 
 // The first drawing needs who the user is, the page that they see and its letters.
-beginToFindSession(hasForgotten);
+beginToFindSession(hadUnfinishedCleanup);
 loadAppFonts();
 
 database.open();

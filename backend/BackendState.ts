@@ -5,46 +5,48 @@ import type { SymmetricKey } from './encryption/symmetricForm.ts';
 import { createBank, type Bank } from './ledger/bank.ts';
 import { accountAt } from './ledger/pay.ts';
 import type { Transaction } from './ledger/transactions.ts';
-import { createNpciDesk, type NpciDesk } from './npci.ts';
+import { defaultNpciSettings, type NpciSettings } from './npci.ts';
 import type { Orders } from './orders/orders.ts';
 import type { BindingMode, Bindings } from './session/binding.ts';
 import type { SignIn } from './session/signIns.ts';
 import { createUsers, type User } from './session/users.ts';
 
-/** All that the backend remembers. A reset replaces it whole. */
+/** The backend's whole memory. A reset replaces it with a new one. */
 export interface BackendState {
   /** Epoch milliseconds. */
   startedAt: number;
   users: User[];
   bank: Bank;
-  /** By UPI transaction id, what users were asked to give a credential for. */
+  /** Everything that users were asked to confirm with a credential, by UPI transaction id. */
   transactions: Map<string, Transaction>;
   orders: Orders;
-  /** What the server does once its time has come. */
-  later: { time: number; run: () => void }[];
+  /** Functions that run once the clock has reached their time. */
+  scheduledTasks: { time: number; run: () => void }[];
   signIns: SignIn[];
-  /** Who has signed in last, also if they have signed out since. */
+  /** The user who has signed in last, even if they have signed out since. */
   lastUser?: User;
-  /** By the push token of a phone, the user who gets its messages. */
+  /** The user who gets a phone's pushed messages, by the phone's push token. */
   pushTokens: Map<string, User>;
   rules: Rule[];
   requests: ReceivedRequest[];
-  /** By request id, the answers that a repeat of the request gets again. */
+  /**
+   * The answers to earlier requests, by request id. A repeated request gets the same answer again.
+   */
   answers: Map<string, Promise<Response | undefined>>;
-  npci: NpciDesk;
-  /** Phones that are being bound, by the id that their messages name. */
+  npci: NpciSettings;
+  /** Phones that are being bound to a SIM card, by the id that their binding SMS contains. */
   bindings: Bindings;
   bindingMode: BindingMode;
-  /** The message that the server has sent last: a phone may receive it. */
+  /** The last SMS that the server has sent. The simulated phone can receive it. */
   lastSms?: { senderId: string; text: string };
-  /** The app's remote settings: a text for each key. */
+  /** The values of the app's remote settings, by key. */
   remoteConfig: Record<string, string>;
 }
 
 export function createState(): BackendState {
   const bank = createBank();
   const users = createUsers(bank);
-  // Whoever can be paid has an account from the start.
+  // Every known payee has an account from the start.
   payees.forEach((payee) => accountAt({ users, bank }, payee));
   return {
     startedAt: Date.now(),
@@ -52,32 +54,33 @@ export function createState(): BackendState {
     bank,
     transactions: new Map(),
     orders: new Map(),
-    later: [],
+    scheduledTasks: [],
     signIns: [],
     pushTokens: new Map(),
     rules: [],
     requests: [],
     answers: new Map(),
-    npci: createNpciDesk(),
+    npci: defaultNpciSettings(),
     bindings: new Map(),
     bindingMode: 'WORKS',
     remoteConfig: { weakConnectionCheckEnabled: 'true' },
   };
 }
 
-/** What the steps of answering one request hand on to each other. */
+/** What the middlewares and handlers of one request pass on to each other. */
 export interface BackendEnv {
   Bindings: HttpBindings;
   Variables: {
     state: BackendState;
     request: ReceivedRequest;
-    /** What the request says, also where its body was encrypted. */
+    /** The content of the request, decrypted if necessary. */
     body: unknown;
-    /** Set for a call in the symmetric form. */
+    /** The key of a request that was encrypted in the symmetric form. */
     symmetricKey?: SymmetricKey;
+    /** The rule that changes how this request is answered. */
     rule?: Rule;
     signIn?: SignIn;
-    /** The app must take the answer's session over whole, tokens included. */
+    /** The app must replace its whole session, including the tokens, with the one in the answer. */
     isSessionNew?: boolean;
   };
 }

@@ -9,17 +9,20 @@ import { paymentRoutes } from './answers/paymentRoutes.ts';
 import { sampleRoutes } from './answers/sampleRoutes.ts';
 import { createState, type BackendEnv } from './BackendState.ts';
 import { controlRoutes } from './control/controlRoutes.ts';
-import { answerAsTold, obeyRules } from './control/rules.ts';
-import { answerInKind, openBody } from './encryption/encryptedCalls.ts';
+import { alterAnswer, applyRules } from './control/rules.ts';
+import { encryptAnswer, readBody } from './encryption/encryptedCalls.ts';
 import { sendPicture } from './files/sendFile.ts';
-import { catchUp } from './later.ts';
-import { noticeWallet } from './ledger/wallets.ts';
+import { adoptUnknownWallet } from './ledger/wallets.ts';
 import { answerNpci } from './npci.ts';
 import { panelRoutes } from './panel/routes.ts';
+import { runDueTasks } from './scheduledTasks.ts';
 import { serveApp } from './serveApp.ts';
-import { identify } from './session/signIns.ts';
+import { identifyUser } from './session/signIns.ts';
 
-/** Headers that the app reads from answers, also when it was served from another port. */
+/**
+ * Response headers that the app reads. Browsers hide them from an app that was served from another
+ * port, unless they are listed here.
+ */
 const EXPOSED_HEADERS = [
   'x-request-id',
   'X-K-Action',
@@ -42,36 +45,36 @@ export function createBackend(): Hono<BackendEnv> {
   let state = createState();
   const backend = new Hono<BackendEnv>();
 
-  // Any request header is allowed: a preflight gets back those that it asks for.
+  // Without a list of allowed headers, a preflight request is allowed all headers that it asks for.
   backend.use(cors({ exposeHeaders: EXPOSED_HEADERS }));
   backend.use((c, next) => {
-    catchUp(state);
+    runDueTasks(state);
     c.set('state', state);
     return next();
   });
 
-  const everyCall = [obeyRules, answerOnce, identify] as const;
+  const everyCall = [applyRules, answerOnce, identifyUser] as const;
   backend.use(
     '/api/*',
     ...everyCall,
-    noticeWallet,
+    adoptUnknownWallet,
     answerNpci,
-    answerInKind,
-    openBody,
-    answerAsTold,
+    encryptAnswer,
+    readBody,
+    alterAnswer,
   );
-  // The call at launch is always plain, and asks for no NPCI secrets.
-  backend.use('/1/*', ...everyCall, openBody, answerAsTold);
+  // The call at launch is never encrypted, and never asks for NPCI tokens or keys.
+  backend.use('/1/*', ...everyCall, readBody, alterAnswer);
   backend.route('/', apiRoutes);
   backend.route('/', bindingRoutes);
   backend.route('/', paymentRoutes);
   backend.route('/', sampleRoutes);
 
   for (const path of ['/kv-payments/images/*', '/ob-p-kv-payments-app-assets/images/*']) {
-    backend.get(path, obeyRules, sendPicture);
+    backend.get(path, applyRules, sendPicture);
   }
-  backend.get('/films/*', obeyRules, serveStatic({ root: files }));
-  backend.get('/dev/remote-config', obeyRules, (c) => c.json(c.var.state.remoteConfig));
+  backend.get('/films/*', applyRules, serveStatic({ root: files }));
+  backend.get('/dev/remote-config', applyRules, (c) => c.json(c.var.state.remoteConfig));
 
   backend.route('/dev/control', controlRoutes);
   backend.delete('/dev/control', (c) => {

@@ -11,12 +11,12 @@ const paying = JSON.stringify({
   },
 });
 
-/** Where a bank asks its customers for their cards. */
+/** The path of a page on which a bank asks for the customer's debit card. */
 const BANK_PATH = '/set-pin';
 
 /**
- * The product's own website or a foreign one, for an origin of its own. Each page shows the start
- * data that the app has handed to it.
+ * Creates the product's own website or a foreign one, each of which needs its own origin. Every
+ * page shows the start data that the app has given it.
  */
 export function createWebsite(site: 'OWN' | 'FOREIGN', app: string): Hono {
   const cardForm = html`
@@ -80,7 +80,7 @@ export function createWebsite(site: 'OWN' | 'FOREIGN', app: string): Hono {
   );
 }
 
-/** Stands in for a player of the film service. */
+/** A page that stands in for the player of a video service. */
 const sendPlayer = (c: Context) =>
   c.html(
     html`<!doctype html>
@@ -96,7 +96,7 @@ const sendPlayer = (c: Context) =>
       </html>`,
   );
 
-/** Posts its message to the app. */
+/** A button that posts `message` to the app. */
 const button = (text: string, message: string) =>
   html`<button data-message="${message}">${text}</button>`;
 
@@ -108,8 +108,9 @@ const style = `
 `;
 
 /**
- * Runs in the page. On a phone the web view itself watches its page and writes into it; in a browser
- * nobody may do that to another origin's page, so this tells the app and takes its orders.
+ * Runs inside the web page. On a phone, the web view observes its page and writes into it. A
+ * browser forbids that for a page of another origin, so here the page itself reports to the app and
+ * receives its data.
  */
 function talkToApp(app: string): void {
   const { parent, navigation } = window;
@@ -119,7 +120,7 @@ function talkToApp(app: string): void {
   const report = (what: object) => parent.postMessage(what, app);
   Object.assign(window, {
     ReactNativeWebView: { postMessage: (message: string) => report({ message }) },
-    // The frame may open no windows, and drops what asks for one without a word.
+    // The app's frame isn't allowed to open windows, and would silently ignore the call.
     open: (address: string) => location.assign(address),
   });
   document.addEventListener('click', ({ target }) => {
@@ -142,7 +143,10 @@ function talkToApp(app: string): void {
   window.addEventListener('load', () => report({ hasLoaded: true }));
 }
 
-/** Runs in the page: shows its start data and makes its buttons and form post to the app. */
+/**
+ * Runs inside the web page. Shows the start data, and makes the buttons and the form post to the
+ * app.
+ */
 function showPage(): void {
   const show = () => {
     const text = localStorage.getItem('bridgeData') ?? 'none';

@@ -3,7 +3,7 @@ import { randomUUID } from 'node:crypto';
 import type { TOKEN_GENERATION_ERROR_CODES } from '@/network/wire/npci';
 import type { BackendEnv } from './BackendState.ts';
 
-/** Hands NPCI tokens and keys to a signed-in phone: any call may ask for them in its headers. */
+/** Gives signed-in phones the NPCI tokens and keys that they ask for in the headers of any call. */
 export const answerNpci = createMiddleware<BackendEnv>((c, next) => {
   const { lifetime, tokenError, keyError } = c.var.state.npci;
   const user = c.var.signIn?.user;
@@ -13,7 +13,7 @@ export const answerNpci = createMiddleware<BackendEnv>((c, next) => {
   if (user && challenge && tokenError) {
     c.header('x-npci-token-generation-errored', tokenError);
   } else if (user && challenge) {
-    // The phone's library takes a token only for the challenge that it gave out last.
+    // The NPCI library accepts a token only for the last challenge that it has given out.
     c.header('x-npci-token', `token-${challenge}`);
     c.header('x-npci-token-expiry', expiry);
     c.header('x-npci-mobile-number', user.mobileNumber);
@@ -30,16 +30,17 @@ export const answerNpci = createMiddleware<BackendEnv>((c, next) => {
 });
 
 /** How the backend answers the app's requests for NPCI secrets. */
-export interface NpciDesk {
-  /** Milliseconds for which a new token or key holds. */
+export interface NpciSettings {
+  /** How long a new token or key is valid, in milliseconds. */
   lifetime: number;
-  /** Refuses tokens, or keys, with this code. */
+  /** If this is set, tokens are refused with this code. */
   tokenError?: TOKEN_GENERATION_ERROR_CODES;
+  /** If this is set, keys are refused with this code. */
   keyError?: string;
 }
 
 const DAY = 24 * 60 * 60_000;
 
-export function createNpciDesk(): NpciDesk {
+export function defaultNpciSettings(): NpciSettings {
   return { lifetime: DAY };
 }

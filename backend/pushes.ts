@@ -4,9 +4,11 @@ import { ravi } from './ledger/parties.ts';
 import { REQUESTS_PAGE, titleOfRequest } from './pages/moneyRequests.ts';
 import type { User } from './session/users.ts';
 
-/** What this server, and the services beside it, push to phones. */
+/**
+ * Writes the messages that this server, the support chat and the campaign service push to phones.
+ */
 const messages = {
-  // Ravi asks again, but for the same money, as long as he has no answer.
+  // Pushing this again repeats Ravi's request. He makes a new one only once it has been answered.
   'Asks for money': (order, { records: { moneyRequests } }, { bank }) => {
     let request = moneyRequests.find(({ from }) => from === ravi);
     if (!request) {
@@ -39,14 +41,17 @@ export type PushKind = keyof typeof messages;
 export interface PushOrder {
   /** Mobile number of a user. */
   to: string;
-  /** Of the phone that is to get it. */
+  /** The push token of the phone that gets the message. */
   token: string;
   kind: PushKind;
-  /** Of "A page". */
+  /** The page that a message of the kind "A page" opens. */
   url?: string;
 }
 
-/** The message as the phone gets it; null where the phone isn't this user's. */
+/**
+ * Returns the message as the phone receives it, or null if the phone isn't registered for this
+ * user.
+ */
 export function push(state: BackendState, order: PushOrder): PushMessage | null {
   const user = state.users.find(({ mobileNumber }) => mobileNumber === order.to);
   const write: WriteMessage = messages[order.kind];

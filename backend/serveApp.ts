@@ -8,10 +8,16 @@ import { sendFile } from './files/sendFile.ts';
 
 const builtApp = new URL('../dist/web/app/', import.meta.url);
 
-/** Set by `npm run dev`: the origin of the bundler, whose live app replaces the built one. */
+/**
+ * The address of the bundler. `npm run dev` sets it, to serve the live app in place of the built
+ * one.
+ */
 const metroOrigin = process.env.METRO_ORIGIN;
 
-/** Serves the app under /app/. Add it after all other routes: the bundler owns what is left. */
+/**
+ * Serves the app under /app/. Call this after all other routes have been added: with `npm run dev`,
+ * every remaining path goes to the bundler.
+ */
 export function serveApp(server: Hono<BackendEnv>): void {
   server.get('/app', (c) => c.redirect('/app/'));
   if (metroOrigin) {
@@ -25,7 +31,8 @@ export function serveApp(server: Hono<BackendEnv>): void {
   server.get('/app/*', async (c) => {
     const file = await sendFile(c, builtApp, c.req.path.slice('/app/'.length));
     if (file.ok) {
-      // Built files carry a hash of their content in their names.
+      // The names of built files contain a hash of their content, so a cached file never becomes
+      // outdated.
       file.headers.set('cache-control', 'public, max-age=31536000, immutable');
     }
     return file;
@@ -33,15 +40,17 @@ export function serveApp(server: Hono<BackendEnv>): void {
 }
 
 /**
- * The app calls port 3000 of this machine unless the page that carries it names another. This
- * server names its own, so that each (every test worker has one) gets the calls of the app it
- * served.
+ * Writes this server's port into the app's HTML page, because the app would otherwise call port
+ * 3000. Each worker of the browser tests has its own backend, which must get the calls of the app
+ * that it serves.
  */
 function withPort(html: string): string {
   return html.replace('<head>', '<head><script>globalThis.backendPort = location.port</script>');
 }
 
-/** Hands the bundler's hot-reload sockets through, so that a person needs this one address only. */
+/**
+ * Forwards the bundler's hot-reload sockets, so that developers need only this server's address.
+ */
 export function forwardHotReload(server: ServerType): void {
   if (!metroOrigin) {
     return;

@@ -1,13 +1,13 @@
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
 
-/** Runs a backend of its own for a test, on a free port. */
+/** Starts a separate backend process for a test, on free ports. */
 export async function spawnBackend(): Promise<{ origin: string; stop: () => void }> {
   const server = spawn(process.execPath, ['backend/main.ts'], {
     env: { ...process.env, PORT: '0' },
     stdio: ['ignore', 'pipe', 'inherit'],
   });
-  // It prints its address once it listens.
+  // The backend prints its address once it listens.
   const [line] = (await once(server.stdout, 'data')) as [Buffer];
   return { origin: String(line).trim(), stop: () => void server.kill() };
 }

@@ -7,8 +7,9 @@ import { createWebsite } from './createWebsite.ts';
 import { forwardHotReload } from './serveApp.ts';
 
 /**
- * Starts the backend on a port of this machine, and two websites on the next two: the product's own
- * and a foreign one. Port 0 takes any three that are free. Returns the backend's port.
+ * Starts the backend on a port of this machine, and two websites on the next two ports: the
+ * product's own and a foreign one. Port 0 picks any three free ports in a row. Returns the
+ * backend's port.
  */
 export async function startBackend(wantedPort: number): Promise<number> {
   const backend = createServer(createBackend());

@@ -21,7 +21,7 @@ const openSetPin: ActionSource = {
     }),
 };
 
-/** The phone's library asks for the new PIN, and may have the bank's OTP sent again. */
+/** Has the NPCI library ask for the new PIN. Its page can also have the bank's OTP sent again. */
 const askForPin: ActionSource = {
   answer: (call) => {
     const account = accountOf(call.user, call.params);
@@ -40,7 +40,7 @@ const askForPin: ActionSource = {
           account.changing.upiPinSet = true;
         }
         const { bankAccountUniqueId, redirectAction } = call.params;
-        return goOn(redirectAction, ACCOUNT_READY_PAGE, { bankAccountUniqueId });
+        return continueSetup(redirectAction, ACCOUNT_READY_PAGE, { bankAccountUniqueId });
       },
     });
   },
@@ -58,13 +58,15 @@ const linkAccount: ActionSource = {
     const added = bankAccount(id, String(bankName), String(bankCode), { upiPinSet });
     bankAccounts.push(openAccount(state.bank, partyOf(user), added));
     return upiPinSet
-      ? goOn(redirectAction, ACCOUNTS_PAGE)
+      ? continueSetup(redirectAction, ACCOUNTS_PAGE)
       : openPage(SET_PIN_PAGE, { requestContext: { bankAccountUniqueId: id, redirectAction } });
   },
 };
 
-/** Back to the payment that the account is for, if it is for one; otherwise to a page above home. */
-function goOn(
+/**
+ * Continues with the payment that the account was set up for. Without one, opens `page` above home.
+ */
+function continueSetup(
   redirectAction: unknown,
   page: string,
   requestContext?: Record<string, unknown>,
@@ -74,7 +76,7 @@ function goOn(
     : openPage(page, { mode: 'persist_homepage', requestContext });
 }
 
-/** How an account becomes one that can pay. */
+/** The actions that link a bank account and set its UPI PIN, so that it can pay. */
 export const accountSetupActions: readonly [string, ActionSource][] = [
   ['KVUPI__BANK_ACCOUNT_SET_PIN', openSetPin],
   ['KVUPI__BANK_ACCOUNT_SET_PIN_CARD_INIT', askForPin],

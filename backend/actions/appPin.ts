@@ -2,11 +2,14 @@ import type { ActionSource } from '../answers/sources.ts';
 import { navigate } from '../builders/action.ts';
 import { openPage } from '../builders/answer.ts';
 import { FORGOTTEN_PIN_PAGE } from '../pages/forgottenPin.ts';
-import { codeSms, hasCode, wrongCode } from './login.ts';
+import { loginCodeSms, hasRightCode, refuseCode } from './login.ts';
 
 const textOr = (value: unknown, fallback: string) => (typeof value === 'string' ? value : fallback);
 
-/** The app sets or changes its PIN by itself; the answer says which, and what comes after. */
+/**
+ * The app sets or changes its PIN by itself. The answer says which of the two it does, and which
+ * page comes next.
+ */
 export const setAppPin: ActionSource = {
   answer: ({ params }) => ({
     actionSuccess: true,
@@ -20,14 +23,14 @@ export const setAppPin: ActionSource = {
 
 export const sendForgottenPinCode: ActionSource = {
   answer: ({ state }) => {
-    state.lastSms = codeSms;
+    state.lastSms = loginCodeSms;
     return openPage(FORGOTTEN_PIN_PAGE);
   },
 };
 
 export const acceptForgottenPinCode: ActionSource = {
   answer: ({ params }) =>
-    hasCode(params)
+    hasRightCode(params)
       ? { actionSuccess: true, actionResponseContext: { type: 'CLIENT_SET_APP_PIN' } }
-      : wrongCode(),
+      : refuseCode(),
 };

@@ -4,7 +4,7 @@ import { findBill, readCustomerNumber } from '../bills/bills.ts';
 import { navigate } from '../builders/action.ts';
 import { openPage, refuseFields, runAction, showMessage } from '../builders/answer.ts';
 import { payeeAt } from '../dataSync/payees.ts';
-import { payFor, paymentFor } from '../orders/orders.ts';
+import { placeOrder, paymentFor } from '../orders/orders.ts';
 import { billPage, nameOf } from '../pages/bills.ts';
 import { openReceipt } from '../pages/receipt.ts';
 
@@ -34,7 +34,7 @@ const payBill: ActionSource = {
     }
     const { biller, customerNumber, amount } = bill;
     return runAction(
-      payFor(state, user, {
+      placeOrder(state, user, {
         payee: { ...payeeAt(biller.vpa), answer: answersByEnding[customerNumber.slice(-2)] },
         amount,
         description: nameOf(bill),
@@ -46,7 +46,7 @@ const payBill: ActionSource = {
   },
 };
 
-/** What the biller's bank does with the payment, by the last digits of the customer number. */
+/** What the biller's bank does with a payment, by the last two digits of the customer number. */
 const answersByEnding: Readonly<Record<string, 'RETURNS_AT_ONCE' | 'LATE'>> = {
   77: 'RETURNS_AT_ONCE',
   88: 'LATE',

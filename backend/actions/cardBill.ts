@@ -2,11 +2,11 @@ import type { ActionSource } from '../answers/sources.ts';
 import { runAction, showMessage } from '../builders/answer.ts';
 import { payeeAt } from '../dataSync/payees.ts';
 import { cardBillsDesk } from '../ledger/parties.ts';
-import { payFor } from '../orders/orders.ts';
+import { placeOrder } from '../orders/orders.ts';
 import { accountOf, titleOf } from '../pages/bankAccounts.ts';
 import { owedOn } from '../pages/cardsHome.ts';
 
-/** Pays all that is owed on a credit card. */
+/** Opens the payment of everything that is owed on a credit card. */
 export const payCardBill: ActionSource = {
   answer: ({ state, user, params }) => {
     const account = accountOf(user, params);
@@ -15,7 +15,7 @@ export const payCardBill: ActionSource = {
       return showMessage('There is nothing to pay on this card', false);
     }
     return runAction(
-      payFor(state, user, {
+      placeOrder(state, user, {
         payee: { ...payeeAt(cardBillsDesk.vpa), name: `${account.lasting.bankName} credit card` },
         amount,
         description: titleOf(account),

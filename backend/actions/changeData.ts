@@ -5,7 +5,7 @@ import { ledgerChanges } from '../ledger/ledgerChanges.ts';
 import { meera } from '../ledger/parties.ts';
 import type { User } from '../session/users.ts';
 
-/** What may happen at the server without the phone's doing. Each tells how it went. */
+/** Changes at the server that no phone has asked for. Each returns a message with its result. */
 export const dataChanges: Readonly<Record<string, (user: User, state: BackendState) => string>> = {
   'Meera pays ₹250': ledgerChanges['Meera pays ₹250'],
   'Settle what is pending': ledgerChanges['Settle what is pending'],

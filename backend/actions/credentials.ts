@@ -4,20 +4,25 @@ import type { ClLibraryAction, CredDetails } from '@/network/wire/npci';
 import type { ActionCall, ActionSource } from '../answers/sources.ts';
 import { action } from '../builders/action.ts';
 import { runAction, showMessage } from '../builders/answer.ts';
-import { isRightBlock, type Transaction } from '../ledger/transactions.ts';
+import { isRightCredBlock, type Transaction } from '../ledger/transactions.ts';
 import { activateUPI } from '../pages/onboarding.ts';
 import { partyOf, type User } from '../session/users.ts';
 
 export type UserCall = ActionCall & { user: User };
 
 interface CredentialRequest extends Pick<Transaction, 'next' | 'settle'> {
-  /** Of a payment that may have been tried before; otherwise a new one. */
+  /**
+   * The id of an order's payment, which may have been tried before. Other transactions get a new
+   * id.
+   */
   id?: string;
-  /** A payment's own fields, or another kind of credential. */
+  /**
+   * Details of the payment for the NPCI library, or the kinds of credential that it has to ask for.
+   */
   credDetails?: CredDetails;
   isByWallet?: boolean;
   refuse?: Transaction['refuse'];
-  /** What the phone has to do beside asking for the credential. */
+  /** Tells the phone what it has to do besides asking for the credential. */
   type?:
     | 'KVUPI__CL_ACTION'
     | 'KVUPI__BANK_ACCOUNT_PIN_MANAGEMENT'
@@ -26,15 +31,15 @@ interface CredentialRequest extends Pick<Transaction, 'next' | 'settle'> {
     | 'UPI_LITE_KEYS_ROTATION_INIT'
     | 'SYNC_LITE_ARPC_AND_CL_ACTION'
     | 'CLIENT_CREATE_REGISTER_LITE_CRED_BLOCK_FOR_MANUAL_REACTIVATION';
-  /** More for the phone's library. */
+  /** Further parameters for the NPCI library. */
   library?: ClLibraryAction['params'];
   resendOtpAction?: Action;
 }
 
 /**
- * Opens a transaction, for which the phone then gets the user's credential. Nothing is done before
- * that arrives with the action `next`, which `takeCredential` has to answer. Whoever has not activated
- * UPI yet is led there instead.
+ * Opens a transaction, and has the phone ask the user for a credential. Nothing else is done until
+ * the credential arrives with the action `next`, which `takeCredential` has to answer. Users who
+ * haven't activated UPI yet are sent to its activation instead.
  */
 export function askForCredential(
   { state, user, params }: UserCall,
@@ -76,8 +81,9 @@ export function askForCredential(
 const refusePin = () => showMessage('Wrong UPI PIN', false);
 
 /**
- * The first call with the right credential settles its transaction, in one step without a pause. Each
- * later one gets the same answer.
+ * Answers the action that brings a credential. The first call with the right credential settles the
+ * transaction. This happens without a pause, so that no other call can settle it too. Each later
+ * call gets the same answer.
  */
 export const takeCredential: ActionSource = {
   answer: ({ state, user, params: { type, upiRequestId, credBlock } }) => {
@@ -86,7 +92,7 @@ export const takeCredential: ActionSource = {
       return { actionSuccess: false, errorMessage: 'There is no such transaction' };
     }
     const { id, isByWallet, settle, refuse } = transaction;
-    if (!transaction.outcome && !isRightBlock(id, credBlock, isByWallet)) {
+    if (!transaction.outcome && !isRightCredBlock(id, credBlock, isByWallet)) {
       return refuse();
     }
     transaction.outcome ??= settle(id);

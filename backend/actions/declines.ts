@@ -9,7 +9,7 @@ const tooLittleMoney = {
   errorCode: 'Z9',
 } as const;
 
-/** Why no money was taken, and what the user can do about it. */
+/** The reasons why a payment is declined, with what the user can do next. */
 export const declines = {
   wrongPin: {
     errorTitle: 'Wrong UPI PIN',
@@ -25,7 +25,7 @@ export const declines = {
     secondaryCta: 'ADD_BANK_ACCOUNT',
     tertiaryCta: 'CHECK_BALANCE',
   },
-  // Its price is fixed.
+  // An order has a fixed price, so the user can't retry with a smaller amount.
   tooLittleForOrder: {
     ...tooLittleMoney,
     primaryCta: 'CHANGE_PAYMENT_METHOD',
@@ -53,7 +53,8 @@ export function decline(
     selectedBankAccountId,
   } = params as Partial<SendMoneyInitParams>;
   if (!mode) {
-    // To an own account: the app's amount page, which offers the ways out, can't pay into one.
+    // A payment into the user's own account has no mode. The app's amount page, which offers what
+    // to do next, can't pay into one.
     return showMessage(reason.errorTitle, false);
   }
   return {

@@ -4,12 +4,16 @@ import type { User } from '../session/users.ts';
 
 export const RECEIVED_PAGE = '/dev/forms/received';
 
-/** What each user has sent last. It stays here: a form may hold a code. */
+/**
+ * The last form that each user has sent. Forms may contain a code, so they are stored nowhere else.
+ */
 const received = new WeakMap<User, Record<string, unknown>>();
 
 export const receivedFrom = (user: User) => received.get(user) ?? {};
 
-/** Takes a form, unless one of its values is refused, and shows what has arrived. */
+/**
+ * Accepts a form unless one of its values is refused, and opens a page that shows what has arrived.
+ */
 const takeForm: ActionSource = {
   answer: ({ user, params }) => {
     const { formKey, formData, consent, consentData } = params;
@@ -39,7 +43,7 @@ function refusalOf({ name, otp }: FormData): Record<string, string> | undefined 
   return otp && otp.otp !== '1234' ? { otp: 'Incorrect OTP' } : undefined;
 }
 
-/** The panel lets the SMS arrive. It takes long enough to see the loader. */
+/** The SMS itself is sent from the panel. The answer is slow enough for the loader to be seen. */
 const sendCode: ActionSource = { answer: () => ({ actionSuccess: true }), delay: 1000 };
 
 const places = new Map([
@@ -48,7 +52,7 @@ const places = new Map([
   ['560001', { city: 'Bengaluru', state: 'Karnataka' }],
 ]);
 
-/** Slow enough to type on while it looks. */
+/** The answer is slow enough for the user to go on typing in the meantime. */
 const findPlace: ActionSource = {
   delay: 1000,
   answer: ({ params }) => {
@@ -78,7 +82,7 @@ const findBanks: ActionSource = {
   },
 };
 
-/** Everything that the sample forms and their fields ask for. */
+/** The actions of the sample forms and their fields. */
 export const formActions: readonly [string, ActionSource][] = [
   ['DEV__FORM', takeForm],
   ['DEV__SEND_CODE', sendCode],

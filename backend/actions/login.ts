@@ -5,8 +5,10 @@ import { click } from '../builders/page.ts';
 import { LOGIN_CODE, LOGIN_CODE_PAGE, loginPage } from '../pages/login.ts';
 import { createNewUser, readMobileNumber } from '../session/users.ts';
 
-/** The message that brings the code. */
-export const codeSms = { senderId: 'VM-KAVORA', text: `${LOGIN_CODE} is your code for Kavora` };
+export const loginCodeSms = {
+  senderId: 'VM-KAVORA',
+  text: `${LOGIN_CODE} is your code for Kavora`,
+};
 
 export const sendLoginCode: ActionSource = {
   open: true,
@@ -15,7 +17,7 @@ export const sendLoginCode: ActionSource = {
     if (!mobileNumber) {
       return refuseFields({ mobileNumber: 'Enter an Indian mobile number' });
     }
-    state.lastSms = codeSms;
+    state.lastSms = loginCodeSms;
     return openPage(LOGIN_CODE_PAGE, { requestContext: { mobileNumber } });
   },
 };
@@ -23,12 +25,12 @@ export const sendLoginCode: ActionSource = {
 export const resendLoginCode: ActionSource = {
   open: true,
   answer: ({ state }) => {
-    state.lastSms = codeSms;
+    state.lastSms = loginCodeSms;
     return showMessage('We have sent the code again');
   },
 };
 
-/** By a form with a code, or one of the known users at once. */
+/** Signs in by a form with a code, or one of the known users without a code. */
 export const login: ActionSource = {
   open: true,
   answer: (call) => (call.params.formData ? loginByCode(call) : loginAtOnce(call)),
@@ -48,15 +50,16 @@ function loginByCode({ params, state, signIn }: ActionCall): ActionResponse {
   if (!mobileNumber) {
     return refuseFields({ otp: 'Go back and enter your number' });
   }
-  if (!hasCode(params)) {
-    return wrongCode();
+  if (!hasRightCode(params)) {
+    return refuseCode();
   }
   let user = state.users.find((known) => known.mobileNumber === mobileNumber);
   if (!user) {
     user = createNewUser(state.bank, mobileNumber);
     state.users.push(user);
   }
-  // A phone that never signed out and comes anew was erased, or is another one: it isn't bound.
+  // The user is still signed in from before, so this is another phone, or the app's data was
+  // erased. In both cases, this phone isn't bound to a SIM card yet.
   if (state.signIns.some((one) => one.user === user)) {
     user.isUPISessionActive = false;
   }
@@ -69,10 +72,10 @@ interface LoginForm {
   otp?: { otp?: unknown };
 }
 
-/** Whether the form that was sent has the right code. */
-export const hasCode = (params: ActionCall['params']) => formOf(params).otp?.otp === LOGIN_CODE;
+export const hasRightCode = (params: ActionCall['params']) =>
+  formOf(params).otp?.otp === LOGIN_CODE;
 
-export const wrongCode = () => refuseFields({ otp: 'Incorrect OTP' });
+export const refuseCode = () => refuseFields({ otp: 'Incorrect OTP' });
 
 const formOf = ({ formData }: ActionCall['params']) => (formData ?? {}) as LoginForm;
 

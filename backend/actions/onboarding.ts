@@ -4,14 +4,14 @@ import { navigate } from '../builders/action.ts';
 import { openPage } from '../builders/answer.ts';
 import { ACCOUNTS_PAGE, LINK_PAGE } from '../pages/bankAccounts.ts';
 import { VERIFYING_PAGE } from '../pages/onboarding.ts';
-import { beginBinding, BINDING_RECEIVER, endBinding } from '../session/binding.ts';
+import { beginBinding, BINDING_RECEIVER, cancelBinding } from '../session/binding.ts';
 
-/** Has the phone send a message from the chosen SIM card, which shows the number that it has. */
+/** Has the phone send an SMS from the chosen SIM card. Its sender shows the number of that card. */
 const bindSim: ActionSource = {
   answer: ({ state, user, params, isIOS }) => {
     const sims = Array.isArray(params.simInfoList) ? (params.simInfoList as SimRecord[]) : [];
     const chosen = sims.find(({ simSlotIndex }) => simSlotIndex === params.sim);
-    // An iPhone tells none: it sends from the SIM card that its owner has set.
+    // An iPhone reports no SIM cards. It sends the SMS from the card that its owner has set.
     if (!isIOS && !chosen?.ssid) {
       return { actionSuccess: false, errorMessage: 'There is no such SIM card' };
     }
@@ -36,26 +36,26 @@ const bindSim: ActionSource = {
   },
 };
 
-/** The phone tells why it waits no longer, if it knows. */
-const giveBindingUp: ActionSource = {
+/** The phone has stopped waiting to be bound. It also sends the reason, if it knows one. */
+const giveUpBinding: ActionSource = {
   answer: ({ state, user, params }) => {
-    endBinding(state, user, String(params.id));
+    cancelBinding(state, user, String(params.id));
     return { actionSuccess: true };
   },
 };
 
 const linkAccounts: ActionSource = {
-  // Banks take their time.
+  // Real banks take a while, too.
   delay: 2000,
   answer: () => openPage(LINK_PAGE, { mode: 'clear' }),
 };
 
 const selectAccount: ActionSource = { answer: () => openPage(ACCOUNTS_PAGE) };
 
-/** From the choice of a SIM card to the linked accounts. */
+/** The steps from choosing a SIM card to linking bank accounts. */
 export const onboardingActions: readonly [string, ActionSource][] = [
   ['KVUPI__SIM_BINDING', bindSim],
-  ['KVUPI__DEVICE_BINDING', giveBindingUp],
+  ['KVUPI__DEVICE_BINDING', giveUpBinding],
   ['KVUPI__AUTO_FETCH_AND_AUTO_LINK', linkAccounts],
   ['KVUPI__BANK_SELECT', selectAccount],
 ];

@@ -4,10 +4,10 @@ import { rupees } from '../builders/rupees.ts';
 import { payeeAt } from '../dataSync/payees.ts';
 import { depositAccount, depositLimits, depositTerms, titleOfTerm } from '../deposits/deposits.ts';
 import { depositsDesk } from '../ledger/parties.ts';
-import { payFor } from '../orders/orders.ts';
+import { placeOrder } from '../orders/orders.ts';
 import { partyOf } from '../session/users.ts';
 
-/** Leads to the payment that opens a deposit. */
+/** Opens the payment for a new deposit. The deposit exists once that is paid. */
 export const openDeposit: ActionSource = {
   answer: ({ state, user, params }) => {
     const formData = (params.formData ?? {}) as { amount?: string; months?: string };
@@ -22,7 +22,7 @@ export const openDeposit: ActionSource = {
       return refuseFields({ months: 'Choose for how long' });
     }
     return runAction(
-      payFor(state, user, {
+      placeOrder(state, user, {
         payee: { ...payeeAt(depositsDesk.vpa), name: depositsDesk.name },
         amount,
         description: `${titleOfTerm(term)} at ${term.rate}% a year`,

@@ -16,7 +16,9 @@ const request: CredDetails = {
   txnAmount: '250.00',
 };
 
-/** What a UPI PIN is needed for beside payments, as the last page names it. No money moves. */
+/**
+ * The actions that need a UPI PIN but move no money, with the text that each one's last page shows.
+ */
 const operations: Readonly<Record<string, [done: string, credDetails: CredDetails]>> = {
   KVUPI__ACCEPT_COLLECT_REQUEST_INIT: ['Request accepted', request],
   KVUPI__AUTOPAY_INIT: ['Autopay set up', mandate],
@@ -34,7 +36,10 @@ const operations: Readonly<Record<string, [done: string, credDetails: CredDetail
 
 const FINISH = 'DEV__FINISH_OPERATION';
 
-/** Opens the gift of a payment, or the newest there is. That needs no PIN, but time. */
+/**
+ * Opens the gift of a payment, or the newest gift. This needs no PIN, but the user has to wait for
+ * it.
+ */
 const redeem: ActionSource = {
   answer: ({ state, user, params: { paymentId } }) => {
     const payment = openGift(state, user, typeof paymentId === 'string' ? paymentId : undefined);

@@ -1,7 +1,7 @@
 import type { ActionSource } from '../answers/sources.ts';
 
-/** Tells the card partner who the user is, as the app passes it on. */
-export const introduceToPartner: ActionSource = {
+/** Gives the app the data by which the card partner recognises the user. */
+export const partnerHandshake: ActionSource = {
   answer: ({ user, params }) =>
     params.pci === user.accountId
       ? {

@@ -9,9 +9,9 @@ import type { SendMoneyMode } from '@/network/wire/payment';
 import { startDevelopmentBackend } from '@/testing/testServers';
 import type { ActionSource, PageSource } from '../answers/sources';
 import { createState, type BackendState } from '../BackendState';
-import { catchUp } from '../later';
 import { ravi } from '../ledger/parties';
 import { pageSources } from '../pages/index';
+import { runDueTasks } from '../scheduledTasks';
 import type { User } from '../session/users';
 import { actionSources } from './index';
 
@@ -29,14 +29,14 @@ const idIn = ({ actionResponseContext: context }: ActionResponse) =>
   (context as ActionResponseContext<'KVUPI__CL_ACTION'>).postExecuteAction?.params
     ?.upiRequestId as string;
 
-describe('over the network', () => {
+describe('payments over the network', () => {
   let server: Awaited<ReturnType<typeof startDevelopmentBackend>>;
   beforeAll(async () => {
     server = await startDevelopmentBackend();
   });
   afterAll(() => server.stop());
 
-  /** A signed-in phone, which names each call anew unless it repeats one. */
+  /** A signed-in phone. Each call gets a new request id, unless the test repeats an earlier one. */
   async function phoneOf(mobileNumber: string) {
     let at = '';
     async function call(type: string, params: object, requestId: string = randomUUID()) {
@@ -53,7 +53,7 @@ describe('over the network', () => {
     return call;
   }
 
-  test('a payment moves its money once, whatever is repeated, interleaved or refused', async () => {
+  test('a payment moves its money once, even if calls are repeated, refused or run at the same time', async () => {
     const asha = await phoneOf('9000000001');
     const kabir = await phoneOf('9000000002');
     const ids = await Promise.all(
@@ -138,7 +138,9 @@ describe('a payment', () => {
     });
   }
 
-  /** The phone hears of the payment only when it asks again. */
+  /**
+   * Pays, and returns the answer to a repeated call, as if the phone had missed the first answer.
+   */
   function pay(params: object) {
     const id = idIn(answerOf('KVUPI__SEND_MONEY_INIT_V2', { ...meera, ...params }));
     const sent = { upiRequestId: id, credBlock: blockOf(id) };
@@ -146,7 +148,7 @@ describe('a payment', () => {
     return { id, context: answerOf('KVUPI__SEND_MONEY', sent).actionResponseContext };
   }
 
-  /** What the amount page of an order sends. */
+  /** The parameters that the amount page of an order sends. */
   function orderOf(type: string, params: object) {
     const { action } = answerOf(type, params).actionResponseContext ?? {};
     return { ...action?.params?.requestContext, selectedBankAccountId: 'B1' };
@@ -169,85 +171,97 @@ describe('a payment', () => {
       { type: 'DEFAULT_ACTION_RESPONSE' },
     ],
     ['zeni://pay?pa=meera@kavora&usw-pc=KVRA', 'INTENT', { type: 'IN_APP_INTENT_ACTION_RESPONSE' }],
-  ])('to %s', (paymentAddress, mode, expected) => {
-    const { context } = pay({ paymentAddress, mode });
-    expect(context).toMatchObject(expected);
-    expect(state.bank.find('meera@kavora')?.balance).toBe(10_600_00);
-  });
+  ])(
+    'to %s pays Meera, and its answer depends on who has asked for the payment',
+    (paymentAddress, mode, expected) => {
+      const { context } = pay({ paymentAddress, mode });
+      expect(context).toMatchObject(expected);
+      expect(state.bank.find('meera@kavora')?.balance).toBe(10_600_00);
+    },
+  );
 
   test.each([
     ['am=350', [350], [349, 351]],
     ['am=1,500.50', [1500.5], [1, 1500]],
     ['am=500&mam=100', [100, 500], [99, 501]],
     ['mam=100', [100, 5000], [99]],
-  ])('by a code with %s is begun only for an amount that it allows', (terms, allowed, refused) => {
-    const canBegin = (amount: number) => {
-      const paymentAddress = `upi://pay?pa=meera@kavora&${terms}`;
-      const payment = { ...meera, mode: 'SCAN', paymentAddress, amount };
-      return answerOf('KVUPI__SEND_MONEY_INIT_V2', payment).actionSuccess;
-    };
-    expect([allowed.every(canBegin), refused.some(canBegin)]).toEqual([true, false]);
-  });
+  ])(
+    'by a code with %s can be started only with an amount that the code allows',
+    (terms, allowed, refused) => {
+      const canBegin = (amount: number) => {
+        const paymentAddress = `upi://pay?pa=meera@kavora&${terms}`;
+        const payment = { ...meera, mode: 'SCAN', paymentAddress, amount };
+        return answerOf('KVUPI__SEND_MONEY_INIT_V2', payment).actionSuccess;
+      };
+      expect([allowed.every(canBegin), refused.some(canBegin)]).toEqual([true, false]);
+    },
+  );
 
   test.each([
     ['slow@kavora', 'SUCCESS', -600_00, 'Paid'],
     ['returns@kavora', 'FAILED', 0, 'Not paid'],
-  ])('to %s waits, and its end shows everywhere', (paymentAddress, status, change, verb) => {
-    const account = asha.records.bankAccounts[0]!.money;
-    const { balance } = account;
-    const { id, context } = pay({ paymentAddress, mode: 'INTENT' });
-    expect(context).toMatchObject({
-      type: 'DEFAULT_ACTION_RESPONSE',
-      action: { url: `/txn/pending?id=${id}` },
-    });
-    const receipt = `/txn/details_v3?transactionId=${id}&source=TRANSACTION`;
-    catchUp(state);
-    expect(texts(pageAt(receipt))).toContain('"Paying to"');
+  ])(
+    'to %s is pending at first, and every receipt then shows how it has ended',
+    (paymentAddress, status, change, verb) => {
+      const account = asha.records.bankAccounts[0]!.money;
+      const { balance } = account;
+      const { id, context } = pay({ paymentAddress, mode: 'INTENT' });
+      expect(context).toMatchObject({
+        type: 'DEFAULT_ACTION_RESPONSE',
+        action: { url: `/txn/pending?id=${id}` },
+      });
+      const receipt = `/txn/details_v3?transactionId=${id}&source=TRANSACTION`;
+      runDueTasks(state);
+      expect(texts(pageAt(receipt))).toContain('"Paying to"');
 
-    jest.advanceTimersByTime(5000);
-    catchUp(state);
-    expect(asha.records.ledger.find([id])).toMatchObject([{ status }]);
-    expect(account.balance - balance).toBe(change);
-    for (const page of [receipt, `/txn/details_v2?transactionId=${id}`]) {
-      expect(texts(pageAt(page))).toContain(`"${verb} to"`);
-    }
-  });
+      jest.advanceTimersByTime(5000);
+      runDueTasks(state);
+      expect(asha.records.ledger.find([id])).toMatchObject([{ status }]);
+      expect(account.balance - balance).toBe(change);
+      for (const page of [receipt, `/txn/details_v2?transactionId=${id}`]) {
+        expect(texts(pageAt(page))).toContain(`"${verb} to"`);
+      }
+    },
+  );
 
   test.each([
     ['P299', 'SUCCESS', -299_00, 'TxnDetailV3'],
     ['P77', 'FAILED', 0, 'TxnDetailV3'],
     ['P88', 'PENDING', -88_00, undefined],
-  ])('for the plan %s is made once, however often it is begun', (plan, status, change, screen) => {
-    const account = asha.records.bankAccounts[0]!.money;
-    const { balance } = account;
-    const recharge = { mobileNumber: '9876500001', operator: 'AIRTEL', rechargePlanId: plan };
-    const { action } = answerOf('DEV__RECHARGE', recharge).actionResponseContext ?? {};
-    const { requestContext } = action?.params ?? {};
-    expect(requestContext).toMatchObject({ payeeName: 'Airtel prepaid', editable: false });
+  ])(
+    'for the recharge plan %s is made once, however often it is started',
+    (plan, status, change, screen) => {
+      const account = asha.records.bankAccounts[0]!.money;
+      const { balance } = account;
+      const recharge = { mobileNumber: '9876500001', operator: 'AIRTEL', rechargePlanId: plan };
+      const { action } = answerOf('DEV__RECHARGE', recharge).actionResponseContext ?? {};
+      const { requestContext } = action?.params ?? {};
+      expect(requestContext).toMatchObject({ payeeName: 'Airtel prepaid', editable: false });
 
-    const order = { ...requestContext, selectedBankAccountId: 'B1' };
-    const tooPoor = { ...order, selectedBankAccountId: 'B3' };
-    asha.records.bankAccounts[2]!.money.balance = 0;
-    expect(pay(tooPoor).context).toMatchObject({
-      dataMap: { mode: 'BILLS' },
-      primaryCta: 'CHANGE_PAYMENT_METHOD',
-    });
-    // Whatever the phone says it costs.
-    const { id, context } = pay({ ...order, amount: 1 });
-    expect(context?.action?.screenType).toBe(screen);
-    const receipt = { url: `/txn/details_v3/bills?upiRequestId=${id}&paymentSource=BILLS` };
-    expect(answerOf('KVUPI__SEND_MONEY_INIT_V2', order)).toMatchObject({
-      actionResponseContext: { action: receipt },
-    });
+      const order = { ...requestContext, selectedBankAccountId: 'B1' };
+      const tooPoor = { ...order, selectedBankAccountId: 'B3' };
+      asha.records.bankAccounts[2]!.money.balance = 0;
+      expect(pay(tooPoor).context).toMatchObject({
+        dataMap: { mode: 'BILLS' },
+        primaryCta: 'CHANGE_PAYMENT_METHOD',
+      });
+      // The server's price counts, whatever amount the phone sends.
+      const { id, context } = pay({ ...order, amount: 1 });
+      expect(context?.action?.screenType).toBe(screen);
+      const receipt = { url: `/txn/details_v3/bills?upiRequestId=${id}&paymentSource=BILLS` };
+      expect(answerOf('KVUPI__SEND_MONEY_INIT_V2', order)).toMatchObject({
+        actionResponseContext: { action: receipt },
+      });
 
-    expect(asha.records.ledger.find([id])).toMatchObject([{ status, paymentSource: 'BILLS' }]);
-    expect(account.balance - balance).toBe(change);
-    for (const page of ['/txn/details_v3/bills', '/bills/transaction/version2/detail/v1']) {
-      const shown = texts(pageAt(`${page}?upiRequestId=${id}`));
-      expect(shown).toContain('RECHARGE_DETAILS_WIDGET');
-      expect(shown).toContain('98765 00001');
-    }
-  });
+      expect(asha.records.ledger.find([id])).toMatchObject([{ status, paymentSource: 'BILLS' }]);
+      expect(account.balance - balance).toBe(change);
+      for (const page of ['/txn/details_v3/bills', '/bills/transaction/version2/detail/v1']) {
+        const shown = texts(pageAt(`${page}?upiRequestId=${id}`));
+        expect(shown).toContain('RECHARGE_DETAILS_WIDGET');
+        expect(shown).toContain('98765 00001');
+      }
+    },
+  );
 
   test.each([
     ['DEV__PAY_CARD_BILL', { bankAccountUniqueId: 'C1' }, '/cards/home', '₹7,200', '₹6,000'],
@@ -265,21 +279,24 @@ describe('a payment', () => {
       'Ravi Menon asks for ₹250',
       'No requests',
     ],
-  ])('for an order of %s changes the figures of its page once', (type, params, url, from, to) => {
-    asha.records.moneyRequests = [{ id: 'R1', from: ravi, amount: 250, note: 'Tickets' }];
-    expect(texts(pageAt(url))).toContain(from);
-    const order = orderOf(type, params);
-    pay(order);
-    answerOf('KVUPI__SEND_MONEY_INIT_V2', order);
-    expect(texts(pageAt(url))).toContain(to);
-    expect(state.bank.movements()).toHaveLength(1);
-  });
+  ])(
+    'for an order of %s changes the amounts on its page only once',
+    (type, params, url, from, to) => {
+      asha.records.moneyRequests = [{ id: 'R1', from: ravi, amount: 250, note: 'Tickets' }];
+      expect(texts(pageAt(url))).toContain(from);
+      const order = orderOf(type, params);
+      pay(order);
+      answerOf('KVUPI__SEND_MONEY_INIT_V2', order);
+      expect(texts(pageAt(url))).toContain(to);
+      expect(state.bank.movements()).toHaveLength(1);
+    },
+  );
 
   test.each([
     ['DEV__PAY_BILL', { bill: 'B1' }],
     ['DEV__PAY_CARD_BILL', { bankAccountUniqueId: 'C1' }],
     ['KVUPI__ACCEPT_COLLECT_REQUEST_PAY', { requestId: 'R1' }],
-  ])('for one of two orders of %s leaves nothing to pay for the other', (type, params) => {
+  ])('for one of two equal orders of %s makes the other one impossible to pay', (type, params) => {
     asha.records.moneyRequests = [{ id: 'R1', from: ravi, amount: 250, note: 'Tickets' }];
     const [first, second] = [orderOf(type, params), orderOf(type, params)];
     pay(first);
@@ -288,7 +305,7 @@ describe('a payment', () => {
     });
   });
 
-  test('for a request that was declined meanwhile takes no money', () => {
+  test('for a request that the user has declined in the meantime takes no money', () => {
     asha.records.moneyRequests = [{ id: 'R1', from: ravi, amount: 250, note: 'Tickets' }];
     const order = orderOf('KVUPI__ACCEPT_COLLECT_REQUEST_PAY', { requestId: 'R1' });
     const id = idIn(answerOf('KVUPI__SEND_MONEY_INIT_V2', order));
@@ -299,7 +316,7 @@ describe('a payment', () => {
     expect(state.bank.movements()).toEqual([]);
   });
 
-  test('for a card’s bill pays what is owed once, though the bill has grown, and not by the card', () => {
+  test('for a credit card bill is refused once the bill has grown, and by the card itself', () => {
     const card = asha.records.bankAccounts.find(({ lasting }) => lasting.accountId === 'L1')!.money;
     const earlier = orderOf('DEV__PAY_CARD_BILL', { bankAccountUniqueId: 'C1' });
     pay({ selectedBankAccountId: 'C1', amount: 100 });
@@ -314,7 +331,7 @@ describe('a payment', () => {
     expect(card.balance).toBe(0);
   });
 
-  test('brings a gift, which is paid out once', () => {
+  test('earns a gift, which is paid out once', () => {
     const { id } = pay({ amount: 120 });
     expect(texts(pageAt('/kv_rewards/cashback'))).toContain('For paying Meera Iyer');
     for (let times = 1; times <= 2; times += 1) {
@@ -327,7 +344,7 @@ describe('a payment', () => {
     ]);
   });
 
-  test('is not offered to who can’t pay yet, but what they lack for it', () => {
+  test('is replaced by “Activate UPI” or “Link a bank account” for users who lack either', () => {
     const kabir = state.users[1]!;
     const deposits = () => texts(pageAt('/deposit/home', kabir));
     expect(deposits()).toContain('"Activate UPI"');
@@ -336,7 +353,7 @@ describe('a payment', () => {
     expect(texts(pageAt('/txn/amt?pa=meera@kavora', kabir))).toContain('"Link a bank account"');
   });
 
-  test('waits until UPI is active', () => {
+  test('can’t be started before UPI is active', () => {
     asha.isUPISessionActive = false;
     expect(answerOf('KVUPI__SEND_MONEY_INIT_V2', meera).actionResponseContext).toMatchObject({
       action: { type: 'ROUTE_SIM_SELECT' },
@@ -346,7 +363,7 @@ describe('a payment', () => {
     }
   });
 
-  test('between own accounts needs another account with a UPI PIN', () => {
+  test('into an own account is offered only if another own account has a UPI PIN', () => {
     const { bankAccounts } = asha.records;
     const withPin = bankAccounts[0]!;
     const withoutPin = bankAccounts.find(({ changing }) => !changing.upiPinSet)!;
@@ -358,7 +375,7 @@ describe('a payment', () => {
     expect(accounts()).not.toContain('State Bank');
   });
 
-  test('makes its payee one of those whom the user has paid last', () => {
+  test('adds its payee to the contacts whom the user has paid recently', () => {
     const kabir = state.users[1]!;
     const contacts = () => texts(pageAt('/txn/contacts', kabir));
     expect(contacts()).not.toContain('Meera');
@@ -369,7 +386,7 @@ describe('a payment', () => {
     expect(texts(pageAt('/bills/mobile_recharge/contacts', kabir))).not.toContain('Meera');
   });
 
-  test('to another user is one payment, and each sees it from their side', () => {
+  test('to another user is a debit for one and a credit for the other, under the same id', () => {
     const kabir = state.users[1]!;
     const { id } = pay({ paymentAddress: '9000000002', mode: 'CONTACT' });
     const sent = asha.records.ledger.find([id]);
@@ -381,7 +398,7 @@ describe('a payment', () => {
     expect(texts(pageAt(address, kabir))).toContain('"Received from"');
   });
 
-  test('to an own account that is declined leads back to the page that can pay into it', () => {
+  test('into an own account shows only a message when it is declined', () => {
     const own = { paymentAddress: 'B2', mode: undefined, amount: 9_000_000 };
     expect(pay(own).context).toMatchObject({ type: 'TOAST_MESSAGE' });
   });

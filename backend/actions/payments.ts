@@ -7,8 +7,14 @@ import { payeeOf } from '../dataSync/payees.ts';
 import type { Payment } from '../ledger/createLedger.ts';
 import { accountName, SELF_PAY, WALLET_NAME } from '../ledger/parties.ts';
 import { accountAt, pay, type Transfer } from '../ledger/pay.ts';
-import { loadByItself } from '../ledger/topUps.ts';
-import { consentOf, syncFirst, updateAfter, walletWithId, type Wallet } from '../ledger/wallets.ts';
+import { autoLoadWallet } from '../ledger/topUps.ts';
+import {
+  walletCredDetails,
+  syncFirst,
+  balanceUpdateAfter,
+  walletWithId,
+  type Wallet,
+} from '../ledger/wallets.ts';
 import { orderWithId } from '../orders/orders.ts';
 import { accountOf } from '../pages/bankAccounts.ts';
 import { waitFor } from '../pages/pending.ts';
@@ -22,20 +28,20 @@ const startPayment: ActionSource = {
     const transfer = transferOf(call);
     const [paid] = call.user.records.ledger.find([transfer?.order?.upiRequestId ?? '']);
     if (paid) {
-      // Its answer was lost, and the user has begun anew.
+      // The order is paid already. The phone has missed the answer, so the user has started again.
       tellBalance(call, paid.upiRequestId);
       return runAction(openNewReceipt(paid, { mode: 'persist_homepage' }));
     }
     const wallet = walletWithId(call.user, call.params.selectedBankAccountId);
     return transfer
-      ? askToPay(call, transfer, wallet && byWallet(call, wallet))
+      ? askToPay(call, transfer, wallet && walletRequest(call, wallet))
       : showMessage('This payment can’t be made. No money was taken', false);
   },
 };
 
-const byWallet = ({ header }: UserCall, wallet: Wallet) => ({
+const walletRequest = ({ header }: UserCall, wallet: Wallet) => ({
   isByWallet: true,
-  credDetails: consentOf(wallet),
+  credDetails: walletCredDetails(wallet),
   ...syncFirst(wallet, header),
 });
 
@@ -47,15 +53,15 @@ const finishPayment: ActionSource = {
   },
 };
 
-/** The phone hears what is in its wallet where this payment has changed that. */
+/** Sends the phone the new balance of its wallet if this payment has changed it. */
 function tellBalance({ state, user, setHeader }: UserCall, id: string): void {
-  const update = updateAfter(id, state, user);
+  const update = balanceUpdateAfter(id, state, user);
   if (update) {
     setHeader('arpc', update);
   }
 }
 
-/** Has the phone ask for the credential that moves the money. */
+/** Has the phone ask for the credential. The money moves once that has arrived. */
 function askToPay(
   call: UserCall,
   transfer: Transfer,
@@ -82,7 +88,7 @@ function askToPay(
         return decline(call, order ? declines.tooLittleForOrder : declines.tooLittleMoney);
       }
       if (request.isByWallet) {
-        loadByItself(state, user);
+        autoLoadWallet(state, user);
       }
       return outcomeOf(payment, call.params);
     },
@@ -106,7 +112,7 @@ const outcomeOf = (payment: Payment, params: UserCall['params']): ActionResponse
     payment.status === 'PENDING' ? waitFor(payment) : resultOf(payment, params),
 });
 
-/** The way of the money that is to be paid, or nothing if such a payment can't be made. */
+/** Returns the transfer that the call asks for, or `undefined` if such a payment can't be made. */
 function transferOf({ state, user, params }: UserCall): Transfer | undefined {
   const { selectedBankAccountId, paymentAddress = '', note, mode, upiRequestId } = paramsOf(params);
   const order = orderWithId(state, user, upiRequestId);
@@ -117,16 +123,17 @@ function transferOf({ state, user, params }: UserCall): Transfer | undefined {
   const own = order ? undefined : accountOf(user, { bankAccountUniqueId: paymentAddress });
   const payee = own
     ? { ...partyOf(user), ...own.lasting, name: SELF_PAY }
-    : // A bill without its order would be paid and yet stay open.
+    : // Only its order closes a bill. Paid without one, the bill would stay open.
       (order?.payee ?? (mode !== 'BILLS' && paymentAddress && payeeOf(mode, paymentAddress)));
-  // What an order costs is no matter of the phone's.
+  // The price of an order is the server's, whatever amount the phone sends.
   const amount = Math.round(Number(order?.amount ?? params.amount) * 100);
-  if (!payer || !payee || !(amount > 0) || !keepsToTerms(amount / 100, mode, paymentAddress)) {
+  if (!payer || !payee || !(amount > 0) || !isAmountAccepted(amount / 100, mode, paymentAddress)) {
     return undefined;
   }
   const from = (wallet ?? payer).money;
   const to = own?.money ?? order?.to ?? accountAt(state, payee);
-  // A credit card can't pay its own bill, nor an account itself by its user's code.
+  // A credit card can't pay its own bill, and an account can't pay itself when users scan their own
+  // code.
   return from === to
     ? undefined
     : {
@@ -141,8 +148,11 @@ function transferOf({ state, user, params }: UserCall): Transfer | undefined {
       };
 }
 
-/** Whether the payee accepts this amount. The app's own page lets nobody type another one. */
-function keepsToTerms(rupees: number, mode: unknown, paymentAddress: string): boolean {
+/**
+ * Whether the scanned code or the link allows this amount. The app's own page lets nobody type
+ * another one.
+ */
+function isAmountAccepted(rupees: number, mode: unknown, paymentAddress: string): boolean {
   const terms = readPaymentText(mode, paymentAddress);
   const { least, most } = terms ? acceptedRupees(terms) : { least: 0, most: Infinity };
   return least <= rupees && rupees <= most;
@@ -150,7 +160,6 @@ function keepsToTerms(rupees: number, mode: unknown, paymentAddress: string): bo
 
 const paramsOf = (params: UserCall['params']) => params as Partial<SendMoneyInitParams>;
 
-/** Payments of money, from the amount page to their end. */
 export const paymentActions: readonly [string, ActionSource][] = [
   ['KVUPI__SEND_MONEY_INIT_V2', startPayment],
   ['KVUPI__SEND_MONEY_INIT', startPayment],

@@ -1,13 +1,13 @@
 import type { ActionSource } from '../answers/sources.ts';
 import { runAction, showMessage } from '../builders/answer.ts';
 import { payeeAt } from '../dataSync/payees.ts';
-import { payFor } from '../orders/orders.ts';
+import { placeOrder } from '../orders/orders.ts';
 import { findPlan } from '../pages/rechargePlans.ts';
 import { operatorWithId } from '../recharges/operators.ts';
 import { answersByPrice } from '../recharges/plans.ts';
 import type { RechargedPhone } from '../recharges/recharges.ts';
 
-/** Orders a plan, and leads to the page that pays it. */
+/** Places an order for a plan, and opens the page that pays it. */
 export const recharge: ActionSource = {
   answer: ({ state, user, origin, params }) => {
     const { rechargePlanId } = params;
@@ -19,7 +19,7 @@ export const recharge: ActionSource = {
       return showMessage('Nobody offers this plan any more', false);
     }
     return runAction(
-      payFor(state, user, {
+      placeOrder(state, user, {
         payee: { ...payeeAt(operator.vpa), answer: answersByPrice[price] },
         amount: price,
         description: `${mobileNumber.slice(0, 5)} ${mobileNumber.slice(5)}`,

@@ -25,7 +25,7 @@ function sharing(shareContext?: ShareContext): ActionResponseContext {
   return onDevice('CLIENT_SHARE', shareContext && { dataAction: { shareContext } });
 }
 
-/** One for each way on that an answer can take the app, by the title of its button. */
+/** An answer for every next step that the server can give the app, by the title of its button. */
 export function sampleAnswers(origin: string): Record<string, ActionResponseContext> {
   return {
     'Open a page': opening(),
@@ -123,8 +123,7 @@ export function sampleAnswers(origin: string): Record<string, ActionResponseCont
   };
 }
 
-/** Answers with the sample that the call names. */
-export const giveSample: ActionSource = {
+export const answerWithSample: ActionSource = {
   open: true,
   answer: ({ origin, params }) => ({
     actionSuccess: true,

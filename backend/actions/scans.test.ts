@@ -21,7 +21,7 @@ test.each([
   // The "о" is Cyrillic.
   ['upi://pay?pa=gr%D0%BEcer@kavora', { type: 'TOAST_MESSAGE' }],
   ['https://example.com', { type: 'TOAST_MESSAGE' }],
-])('%s', (qrScannedData, actionResponseContext) => {
+])('a scan of %s is answered with %j', (qrScannedData, actionResponseContext) => {
   const params = { type: 'KVUPI__QR_SCAN_AND_PAY', qrScannedData };
   expect(answer({ params })).toMatchObject({ actionResponseContext });
 });

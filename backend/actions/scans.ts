@@ -5,17 +5,17 @@ import { openPage, showMessage } from '../builders/answer.ts';
 import { isMandate, readPaymentText } from '../codes/paymentText.ts';
 import { payeeOf } from '../dataSync/payees.ts';
 
-/** A code that the app has scanned and leaves to the server. */
+/** Opens the payment for a scanned code that the app leaves to the server. */
 export const readScan: ActionSource = {
-  answer: ({ params }) => payFor(String(params.qrScannedData), 'SCAN'),
+  answer: ({ params }) => openPayment(String(params.qrScannedData), 'SCAN'),
 };
 
-/** The link by which another app asks for a payment. */
+/** Opens the payment for a link by which another app asks for money. */
 export const readIntent: ActionSource = {
-  answer: ({ params }) => payFor(String(params.intentPayUrl), 'INTENT'),
+  answer: ({ params }) => openPayment(String(params.intentPayUrl), 'INTENT'),
 };
 
-function payFor(text: string, mode: SendMoneyMode): ActionResponse {
+function openPayment(text: string, mode: SendMoneyMode): ActionResponse {
   if (isMandate(text)) {
     return openPage('/upi/mandate');
   }

@@ -20,7 +20,10 @@ test.each([
   ['Ravi@Kavora', [payee('Ravi Menon', 'VPA', 'ravi@kavora')]],
   ['9876599999', []],
   ['987651', []],
-])('%s', (query, searchResults) => {
-  const params = { type: 'DEV__FIND_PAYEE', query };
-  expect(answer({ params })).toMatchObject({ actionResponseContext: { searchResults } });
-});
+])(
+  'a search for %s finds a payee only by the complete number or address',
+  (query, searchResults) => {
+    const params = { type: 'DEV__FIND_PAYEE', query };
+    expect(answer({ params })).toMatchObject({ actionResponseContext: { searchResults } });
+  },
+);

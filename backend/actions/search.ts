@@ -10,7 +10,7 @@ import { isUpiAddress } from '../codes/paymentText.ts';
 import { payeeAt, payeeWithNumber } from '../dataSync/payees.ts';
 import { readMobileNumber } from '../session/users.ts';
 
-/** By the whole number or address. */
+/** Finds a payee by a complete mobile number or UPI address. */
 const findPayee: ActionSource = {
   answer: ({ params }) => ({
     actionSuccess: true,
@@ -21,14 +21,14 @@ const findPayee: ActionSource = {
 function payeesFor(query: string): SearchResultCard[] {
   if (isUpiAddress(query)) {
     const { name, vpa } = payeeAt(query);
-    return [found(name, 'VPA', vpa)];
+    return [payeeCard(name, 'VPA', vpa)];
   }
   const number = readMobileNumber(query);
   const payee = payeeWithNumber(number);
-  return number && payee ? [found(payee.name, 'MOBILE_NUMBER', number)] : [];
+  return number && payee ? [payeeCard(payee.name, 'MOBILE_NUMBER', number)] : [];
 }
 
-function found(name: string, mode: SendMoneyMode, paymentAddress: string): SearchResultCard {
+function payeeCard(name: string, mode: SendMoneyMode, paymentAddress: string): SearchResultCard {
   const requestContext: SendMoneyRequestContext = {
     type: 'KVUPI__SEND_MONEY',
     mode,
@@ -43,7 +43,7 @@ function found(name: string, mode: SendMoneyMode, paymentAddress: string): Searc
   };
 }
 
-/** A text for one contact, who can invite the user. */
+/** Shares a text with one contact, who can invite the user to the app. */
 const requestInvite: ActionSource = {
   answer: ({ params }) =>
     share({
@@ -60,7 +60,6 @@ const tellFriend: ActionSource = {
 const share = (shareContext: ShareContext): ActionResponse =>
   runAction(action('CLIENT_SHARE', { params: { dataAction: { shareContext } } }));
 
-/** Who can be found, and asked for an invite. */
 export const searchActions: readonly [string, ActionSource][] = [
   ['DEV__FIND_PAYEE', findPayee],
   ['KVCBC__WL_REQUEST_INVITE', requestInvite],

@@ -1,7 +1,7 @@
 import type { ActionSource } from '../answers/sources.ts';
 
-/** Says where the statement of the chosen days lies. */
-export const tellStatement: ActionSource = {
+/** Tells the app where to download the statement of the chosen days. */
+export const downloadStatement: ActionSource = {
   open: true,
   answer: ({ params: { file, stay, fromSelected: from, toSelected: to } }) => ({
     actionSuccess: true,

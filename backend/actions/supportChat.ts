@@ -1,7 +1,10 @@
 import type { ActionSource } from '../answers/sources.ts';
 
-/** The chat service has made an id for the user, who comes back with it on any phone. */
-export const keepChat: ActionSource = {
+/**
+ * Saves the id that the chat service has given the user, so that any of the user's phones can
+ * restore the conversation.
+ */
+export const saveSupportChat: ActionSource = {
   answer: ({ user, params: { restoreId } }) => {
     if (typeof restoreId === 'string') {
       user.records.chatRestoreId = restoreId;

@@ -15,7 +15,9 @@ afterAll(() => server.stop());
 
 type Context = ActionResponseContext<'KVUPI__CL_ACTION'>;
 
-/** A phone whose library has the wallet, and does with it what the server says. */
+/**
+ * A signed-in phone. Its `wallet` is what the NPCI library holds, and follows the server's updates.
+ */
 async function phoneOf(mobileNumber: string, held?: Wallet) {
   let at = '';
   const phone = {
@@ -44,7 +46,10 @@ async function phoneOf(mobileNumber: string, held?: Wallet) {
       }
       return RESPONSE?.actionResponseContext as Context;
     },
-    /** Sends the credential of a started transaction. */
+    /**
+     * Sends the credential of a transaction that was started. Without a PIN, it is the wallet's
+     * own.
+     */
     confirm: ({ clLibraryAction, postExecuteAction }: Context, pin?: string) => {
       const { txnId = [], payerLiteAccNumber } = clLibraryAction?.params?.credDetails ?? {};
       expect(payerLiteAccNumber).toBe(pin ? undefined : 'LRN1');
@@ -57,7 +62,7 @@ async function phoneOf(mobileNumber: string, held?: Wallet) {
   return phone;
 }
 
-/** Rupees. */
+/** The balances of these accounts in rupees. */
 async function balances(...ids: string[]) {
   const { accounts } = await server.control.ledger();
   return ids.map((id) => (accounts.find((account) => account.id === id)?.balance ?? 0) / 100);
@@ -66,7 +71,7 @@ async function balances(...ids: string[]) {
 const PIN = '123456';
 const toMeera = { paymentAddress: 'meera@kavora', selectedBankAccountId: 'B1|LRN1', mode: 'VPA' };
 
-test('a wallet is made and loaded, pays without a PIN, and gives back what is left', async () => {
+test('a wallet is made and loaded, pays without a PIN, and returns the rest to the bank when it is closed', async () => {
   const phone = await phoneOf('9000000001');
   const ends = () => balances('9000000001/B1', '9000000001/LRN1', 'meera@kavora');
   const [bank = 0, , meera = 0] = await ends();
@@ -84,7 +89,7 @@ test('a wallet is made and loaded, pays without a PIN, and gives back what is le
   const payment = await phone.call('KVUPI__SEND_MONEY_INIT_V2', { ...toMeera, amount: 99.5 });
   expect(payment.type).toBe('KVUPI__CL_ACTION');
   const paid = await phone.confirm(payment);
-  // Each time the phone gets an update that its library takes.
+  // The repeated answer brings another balance update, which the library accepts as well.
   expect(await phone.confirm(payment)).toEqual(paid);
   expect(await ends()).toEqual([bank - 500, 400.5, meera + 99.5]);
   expect(phone.wallet?.balance).toBe('400.5');
@@ -104,7 +109,7 @@ test('a wallet is made and loaded, pays without a PIN, and gives back what is le
   expect(await ends()).toEqual([bank - 99.5, 0, meera + 99.5]);
 });
 
-test('a wallet that only the phone knows is taken over, and told the truth when asked', async () => {
+test('the server takes over a wallet that only the phone knows, with its balance', async () => {
   await server.control.reset();
   const phone = await phoneOf('9000000001', { balance: '800', sequence: 7, needs: null });
   await phone.call('KVUPI__UPI_LITE_BALANCE_UPDATE');
@@ -114,7 +119,7 @@ test('a wallet that only the phone knows is taken over, and told the truth when 
   expect(phone.wallet?.balance).toBe('800');
 });
 
-test('a wallet fills itself up once little is left, and holds ₹2,000 at most', async () => {
+test('a wallet loads itself when its balance is low, and never holds more than ₹2,000', async () => {
   await server.control.reset();
   const phone = await phoneOf('9000000001');
   const ends = () => balances('9000000001/B1', '9000000001/LRN1');
@@ -159,7 +164,7 @@ test('a wallet fills itself up once little is left, and holds ₹2,000 at most',
   for (const loading of started) {
     await phone.confirm(loading, PIN);
   }
-  // It has to hold what may come back, too.
+  // The wallet needs room for a pending payment, too, because that may be sent back.
   await pay(700, { paymentAddress: 'returns@kavora' });
   expect((await startLoading(1)).type).toBe('TOAST_MESSAGE');
   expect(await ends()).toEqual([bank - 2802, 1300]);

@@ -6,12 +6,12 @@ import { openPage, showMessage } from '../builders/answer.ts';
 import { rupees } from '../builders/rupees.ts';
 import { accountName, WALLET_NAME } from '../ledger/parties.ts';
 import { pay, type Transfer } from '../ledger/pay.ts';
-import { loading, returning, roomIn } from '../ledger/topUps.ts';
+import { transferIntoWallet, transferBackToBank, roomInWallet } from '../ledger/topUps.ts';
 import {
-  consentOf,
+  walletCredDetails,
   isBound,
   syncFirst,
-  updateOf,
+  balanceUpdate,
   walletOf,
   type AutoLoad,
   type Wallet,
@@ -29,8 +29,8 @@ const REACTIVATE = 'DEV__REACTIVATE_LITE';
 const CHANGE_AUTO_LOAD = 'DEV__CHANGE_AUTO_LOAD';
 const NEW_KEYS = '<lite/>';
 
-/** Without a bank account there is nothing to load a wallet from: the user links one first. */
-const findBanks: ActionSource = {
+/** A wallet is loaded from a bank account, so users without one link an account first. */
+const openOnboarding: ActionSource = {
   answer: ({ user }) =>
     user.records.bankAccounts.length > 0
       ? openPage(ONBOARDING_PAGE)
@@ -39,7 +39,7 @@ const findBanks: ActionSource = {
         }),
 };
 
-/** Loads the wallet; a phone that has none makes it first. */
+/** Loads money into the wallet. A phone that has no wallet yet creates it first. */
 const addMoney: ActionSource = {
   answer: (call) => {
     const { state, user, params, header } = call;
@@ -50,18 +50,18 @@ const addMoney: ActionSource = {
     if (chosen && !isOnPhone) {
       wallet.bankAccountUniqueId = chosen.lasting.bankAccountUniqueId;
     }
-    const order = loading(user, wallet, amount);
-    if (!order || !(amount > 0)) {
+    const transfer = transferIntoWallet(user, wallet, amount);
+    if (!transfer || !(amount > 0)) {
       return { actionSuccess: false };
     }
-    if (amount > roomIn(user)) {
+    if (amount > roomInWallet(user)) {
       return tooMuch(user);
     }
     const { mobileNumber } = user;
     const { bankAccountUniqueId: accountRef } = wallet;
     return askForCredential(call, {
       next: 'KVUPI__SEND_MONEY',
-      credDetails: paymentOf(order),
+      credDetails: credDetailsOf(transfer),
       ...(isOnPhone
         ? syncFirst(wallet, header)
         : {
@@ -69,17 +69,17 @@ const addMoney: ActionSource = {
             library: { purposeCode: '41', mobileNumber, accountRef, xmlPayload: NEW_KEYS },
           }),
       settle: (id) => {
-        // More may have come since then.
-        if (amount > roomIn(user)) {
+        // The wallet may have got money since the user started to load it.
+        if (amount > roomInWallet(user)) {
           return tooMuch(user);
         }
-        const payment = pay(state, user, id, { ...order, purposeCode: isOnPhone ? '42' : '41' });
+        const payment = pay(state, user, id, { ...transfer, purposeCode: isOnPhone ? '42' : '41' });
         if (!payment) {
           return showMessage('There is less in your bank account', false);
         }
         Object.assign(wallet, { isOpen: true, returnedBy: undefined });
         if (params.autoLoadEnabled === true) {
-          turnOn(user, params);
+          turnOnAutoLoad(user, params);
         }
         return { actionSuccess: true, actionResponseContext: resultOf(payment) };
       },
@@ -88,18 +88,21 @@ const addMoney: ActionSource = {
 };
 
 const tooMuch = (user: User) =>
-  showMessage(`You can add up to ${rupees.format(roomIn(user) / 100)}`, false);
+  showMessage(`You can add up to ${rupees.format(roomInWallet(user) / 100)}`, false);
 
-/** People write "1,000". */
+/** Users may write "1,000". */
 const toPaise = (amount: unknown) => Math.round(Number(String(amount).replaceAll(',', '')) * 100);
 
-/** What is left goes back to the bank, once; then the phone gives the wallet up. */
+/**
+ * Closes the wallet. The remaining money goes back to the bank account once, and then the phone
+ * removes the wallet.
+ */
 const startClosing: ActionSource = {
   answer: (call) => {
     const { state, user, header } = call;
     const { wallet } = user.records;
-    const order = wallet && returning(user, wallet);
-    if (!order) {
+    const transfer = wallet && transferBackToBank(user, wallet);
+    if (!transfer) {
       return { actionSuccess: false };
     }
     return askForCredential(call, {
@@ -107,12 +110,12 @@ const startClosing: ActionSource = {
       isByWallet: true,
       type: 'KVUPI_LITE_DEREGISTER_CRED_BLOCK',
       ...syncFirst(wallet, header),
-      credDetails: { ...paymentOf(order), ...consentOf(wallet) },
+      credDetails: { ...credDetailsOf(transfer), ...walletCredDetails(wallet) },
       settle: (id) => {
-        // The wallet may have paid since then.
+        // The wallet may have made payments since the closing was started.
         const amount = wallet.money.balance;
         if (amount > 0) {
-          pay(state, user, id, { ...order, amount, purposeCode: '43' });
+          pay(state, user, id, { ...transfer, amount, purposeCode: '43' });
           wallet.returnedBy = id;
         }
         wallet.isOpen = false;
@@ -123,22 +126,22 @@ const startClosing: ActionSource = {
   },
 };
 
-/** However often it is asked, the phone gets an update that its library still takes. */
+/** The NPCI library accepts each balance update only once, so a repeated call gets a new one. */
 const finishClosing: ActionSource = {
   answer: (call) => {
     const { wallet } = call.user.records;
     const answer = takeCredential.answer(call);
-    return wallet && answer.actionSuccess ? giveUp(wallet) : answer;
+    return wallet && answer.actionSuccess ? releaseWallet(wallet) : answer;
   },
 };
 
-function giveUp(wallet: Wallet): ActionResponse {
+function releaseWallet(wallet: Wallet): ActionResponse {
   const params = { mode: 'persist_homepage' };
   return {
     actionSuccess: true,
     actionResponseContext: {
       type: 'CLIENT_DEREGISTER_LITE_CL_ACTION',
-      clLibraryAction: { params: { arpc: updateOf(wallet) } },
+      clLibraryAction: { params: { arpc: balanceUpdate(wallet) } },
       postExecuteAction: wallet.returnedBy
         ? openReceipt(wallet.returnedBy, 'TRANSACTION', params)
         : navigate(ACCOUNTS_PAGE, { params }),
@@ -146,7 +149,7 @@ function giveUp(wallet: Wallet): ActionResponse {
   };
 }
 
-const paymentOf = ({ payer, payee, amount }: Transfer): CredDetails => ({
+const credDetailsOf = ({ payer, payee, amount }: Transfer): CredDetails => ({
   payerAccount: accountName(payer),
   payeeAddr: payee.vpa,
   payeeName: payee.name.toUpperCase(),
@@ -155,7 +158,9 @@ const paymentOf = ({ payer, payee, amount }: Transfer): CredDetails => ({
 
 const sync: ActionSource = {
   answer: ({ user: { records } }) =>
-    tell('UPI_LITE_CLIENT_INIT_SYNC', { arpc: records.wallet && updateOf(records.wallet) }),
+    instructLibrary('UPI_LITE_CLIENT_INIT_SYNC', {
+      arpc: records.wallet && balanceUpdate(records.wallet),
+    }),
 };
 
 const startRotation: ActionSource = {
@@ -164,16 +169,19 @@ const startRotation: ActionSource = {
       type: 'UPI_LITE_KEYS_ROTATION_INIT',
       next: ROTATE,
       credDetails: { payeeName: WALLET_NAME.toUpperCase(), txnAmount: '0.00' },
-      settle: () => tell('UPI_LITE_KEYS_ROTATION', { xmlPayload: NEW_KEYS }),
+      settle: () => instructLibrary('UPI_LITE_KEYS_ROTATION', { xmlPayload: NEW_KEYS }),
     }),
 };
 
-/** Notes when the wallet is to load itself, and leads back to the page that asks for that. */
+/**
+ * Saves when and with how much the wallet is to load itself, and returns to the page where the user
+ * was.
+ */
 const chooseAutoLoad: ActionSource = {
   answer: ({ user, params: { formData, from, amount } }) => {
     const { autoLoad } = (formData ?? {}) as { autoLoad?: { trigger?: string; load?: string } };
     if (user.records.autoLoad.state === 'OFF') {
-      noteAmounts(user, autoLoad?.trigger, autoLoad?.load);
+      saveAutoLoadAmounts(user, autoLoad?.trigger, autoLoad?.load);
     }
     const asking = [ONBOARDING_PAGE, ADD_MONEY_PAGE].find((page) => page === from);
     return openPage(asking ?? MANAGEMENT_PAGE, {
@@ -182,20 +190,22 @@ const chooseAutoLoad: ActionSource = {
   },
 };
 
-/** Amounts that are none leave those that were chosen before. */
-function noteAmounts({ records }: User, trigger: unknown, load: unknown): void {
+/** Invalid amounts are ignored: the amounts that were chosen before remain. */
+function saveAutoLoadAmounts({ records }: User, trigger: unknown, load: unknown): void {
   const [paise, amount] = [toPaise(trigger), toPaise(load)];
   if (paise >= 0 && amount > 0) {
     records.autoLoad = { ...records.autoLoad, trigger: paise, amount };
   }
 }
 
-function turnOn(user: User, params: Record<string, unknown>): void {
-  noteAmounts(user, params.triggerAmount, params.topUpAmount);
+function turnOnAutoLoad(user: User, params: Record<string, unknown>): void {
+  saveAutoLoadAmounts(user, params.triggerAmount, params.topUpAmount);
   user.records.autoLoad = { ...user.records.autoLoad, state: 'ACTIVE', since: Date.now() };
 }
 
-/** Each change of the auto-load takes the UPI PIN, and shows on the page of the wallet. */
+/**
+ * Every change of the auto-load needs the UPI PIN, and ends on the management page of the wallet.
+ */
 const changeAutoLoad = (change: (call: UserCall) => void): ActionSource => ({
   answer: (call) =>
     askForCredential(call, {
@@ -208,23 +218,26 @@ const changeAutoLoad = (change: (call: UserCall) => void): ActionSource => ({
     }),
 });
 
-/** Nobody resumes what has been turned off meanwhile. */
-const become = (state: AutoLoad['state']) =>
+/** An auto-load that has been turned off in the meantime can't be paused or resumed. */
+const setAutoLoadState = (state: AutoLoad['state']) =>
   changeAutoLoad(({ user: { records } }) => {
     if (records.autoLoad.state !== 'OFF') {
       records.autoLoad = { ...records.autoLoad, state };
     }
   });
 
-/** Tells the phone what the bank holds. */
-const refresh: ActionSource = {
+/** Tells the phone the balance that the bank has for the wallet. */
+const refreshBalance: ActionSource = {
   answer: (call) => {
     tellBalance(call);
     return showMessage('Your balance is up to date');
   },
 };
 
-/** Gives a phone that has lost its wallet a new hold on it, and then its balance. */
+/**
+ * Connects a phone that has lost its wallet with that wallet again. Then the phone gets the
+ * balance.
+ */
 const startReactivation: ActionSource = {
   answer: (call) =>
     call.user.records.wallet?.isOpen
@@ -232,12 +245,12 @@ const startReactivation: ActionSource = {
           type: 'CLIENT_CREATE_REGISTER_LITE_CRED_BLOCK_FOR_MANUAL_REACTIVATION',
           next: REACTIVATE,
           credDetails: { payeeName: WALLET_NAME.toUpperCase(), txnAmount: '0.00' },
-          settle: () => bindAgain(call),
+          settle: () => reconnectWallet(call),
         })
       : { actionSuccess: false },
 };
 
-const bindAgain = ({ user: { mobileNumber, records } }: UserCall): ActionResponse => ({
+const reconnectWallet = ({ user: { mobileNumber, records } }: UserCall): ActionResponse => ({
   actionSuccess: true,
   actionResponseContext: {
     type: 'CLIENT_BIND_CL_FOR_LITE_REACTIVATION_AND_UPDATE_BALANCE',
@@ -262,12 +275,14 @@ const finishReactivation: ActionSource = {
 function tellBalance({ user, setHeader }: UserCall): void {
   const { wallet } = user.records;
   if (wallet) {
-    setHeader('arpc', updateOf(wallet));
+    setHeader('arpc', balanceUpdate(wallet));
   }
 }
 
-/** What the phone's library needs stands in the parameters of an action that is never run. */
-function tell(
+/**
+ * The app passes the parameters of this action on to the NPCI library, but never runs the action.
+ */
+function instructLibrary(
   type: 'UPI_LITE_CLIENT_INIT_SYNC' | 'UPI_LITE_KEYS_ROTATION',
   params: Record<string, unknown>,
 ): ActionResponse {
@@ -277,7 +292,10 @@ function tell(
   };
 }
 
-/** The life of a UPI Lite wallet. What it pays is a payment like any other. */
+/**
+ * The actions that create, load, synchronise and close a UPI Lite wallet. Paying with it is a
+ * payment like any other.
+ */
 export const walletActions: readonly [string, ActionSource][] = [
   ['KVUPI__UPI_LITE_ADD_MONEY_INIT', addMoney],
   ['KVUPI__UPI_LITE_DEREGISTRATION', startClosing],
@@ -285,18 +303,20 @@ export const walletActions: readonly [string, ActionSource][] = [
   ['KVUPI__CLIENT_INIT_SYNC_CL_ACTION', sync],
   ['KVUPI__LITE_ROTATE_KEYS_INIT_ACTION', startRotation],
   [ROTATE, takeCredential],
-  ['DEV__REFRESH_LITE', refresh],
+  ['DEV__REFRESH_LITE', refreshBalance],
   ['KVUPI__UPI_LITE_MANUAL_REACTIVATION', startReactivation],
   [REACTIVATE, takeCredential],
   ['DEV__LITE_BOUND', finishReactivation],
-  ['KVUPI__LITE_ELIGIBLE_BANKS_CHECK', findBanks],
+  ['KVUPI__LITE_ELIGIBLE_BANKS_CHECK', openOnboarding],
   ['DEV__CHOOSE_AUTO_LOAD', chooseAutoLoad],
   [
     'KVUPI__LITE_AUTOLOAD_CREATE_INIT',
-    changeAutoLoad(({ user, params }) => turnOn(user, { ...(params.requestContext as object) })),
+    changeAutoLoad(({ user, params }) =>
+      turnOnAutoLoad(user, { ...(params.requestContext as object) }),
+    ),
   ],
-  ['KVUPI__LITE_AUTOLOAD_PAUSE_INIT', become('PAUSED')],
-  ['KVUPI__LITE_AUTOLOAD_UNPAUSE_INIT', become('ACTIVE')],
-  ['KVUPI__LITE_AUTOLOAD_CANCEL_INIT', become('OFF')],
+  ['KVUPI__LITE_AUTOLOAD_PAUSE_INIT', setAutoLoadState('PAUSED')],
+  ['KVUPI__LITE_AUTOLOAD_UNPAUSE_INIT', setAutoLoadState('ACTIVE')],
+  ['KVUPI__LITE_AUTOLOAD_CANCEL_INIT', setAutoLoadState('OFF')],
   [CHANGE_AUTO_LOAD, takeCredential],
 ];

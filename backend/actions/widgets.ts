@@ -2,7 +2,7 @@ import type { ActionSource } from '../answers/sources.ts';
 import { remind } from '../pages/dev/changing.ts';
 import { paymentsOfPage } from '../pages/dev/widgets/lists.ts';
 
-/** The next page of a list. It takes long enough to see the loader. */
+/** Returns the next page of a list, slowly enough for the loader to be seen. */
 const giveMore: ActionSource = {
   delay: 500,
   answer: ({ params }) => ({
@@ -11,13 +11,13 @@ const giveMore: ActionSource = {
   }),
 };
 
-/** Takes a switch, or refuses it. */
+/** Accepts the new position of a switch, or refuses it. */
 const takeSwitch: ActionSource = {
   delay: 1000,
   answer: ({ params }) => ({ actionSuccess: params.refuse !== true }),
 };
 
-/** What the sample widgets and cards ask for. */
+/** The actions of the sample widgets and cards. */
 export const widgetActions: readonly [string, ActionSource][] = [
   ['DEV__MORE', giveMore],
   ['DEV__SWITCH', takeSwitch],

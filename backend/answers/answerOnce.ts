@@ -3,7 +3,7 @@ import type { BackendEnv } from '../BackendState.ts';
 
 const KEPT_ANSWERS = 300;
 
-/** A repeated request takes effect once: later ones get the first one's answer. */
+/** A repeated request takes effect only once. The repeat gets the first answer again. */
 export const answerOnce = createMiddleware<BackendEnv>(async (c, next) => {
   const id = c.req.header('x-request-id');
   if (id === undefined) {
@@ -22,7 +22,7 @@ export const answerOnce = createMiddleware<BackendEnv>(async (c, next) => {
     resolve(c.res.clone());
     forgetOldest(answers);
   } else {
-    // Nothing was done, so the next try counts as the first.
+    // A request that failed has changed nothing, so a repeat may be carried out.
     answers.delete(id);
     resolve(undefined);
   }

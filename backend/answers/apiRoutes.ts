@@ -12,7 +12,7 @@ import { envelope } from './envelope.ts';
 import { landingOf } from './landingOf.ts';
 import { answerFrom, callerOf } from './sources.ts';
 
-/** The wire of the app. */
+/** The main calls of the app: page fetches, actions, its start and the reading of SMS. */
 export const apiRoutes = new Hono<BackendEnv>()
   .post('/api/qzt/1/page/fetch', async (c) => {
     const { pageUri, requestContext = {} } = c.var.body as PageFetchRequest;
@@ -56,7 +56,10 @@ export const apiRoutes = new Hono<BackendEnv>()
   .get('/api/kv/1/upi/sms/v2/collect/metadata', (c) => envelope(c, { RESPONSE: smsPlan }))
   .all('/api/kv/1/upi/sms/v2/insights/*', (c) => envelope(c, { RESPONSE: {} }));
 
-/** Two windows of messages, listed against their order. */
+/**
+ * Two periods from which the app reads SMS. They are listed in the wrong order, so the app has to
+ * sort them by their ranks.
+ */
 const smsPlan: SmsMetadataResponse = {
   smsMetadata: {
     requestId: 'r1',

@@ -5,30 +5,30 @@ import type { BackendEnv } from '../BackendState.ts';
 import { action, navigate } from '../builders/action.ts';
 import { DEVICE_STATUS_PATH, deviceStatusCall, WRONG_SIM_PAGE } from '../pages/onboarding.ts';
 import {
-  followBinding,
+  pollBinding,
   sendSms,
-  type BindingQuestion,
-  type BindingStanding,
+  type BindingPoll,
+  type BindingStatus,
   type Sms,
 } from '../session/binding.ts';
 import { envelope } from './envelope.ts';
 
 export const bindingRoutes = new Hono<BackendEnv>()
-  // Stands for the phone network: phones hand their messages over here.
+  // Stands in for the phone network: simulated phones send their SMS here.
   .post('/dev/phone-network', async (c) => {
     sendSms(c.var.state, await c.req.json<Sms>());
     return c.body(null, 204);
   })
-  // Tells a waiting phone whether it is bound; the session beside it says the same.
+  // Tells a waiting phone whether it is bound. The session in the same answer says so too.
   .post(`/${DEVICE_STATUS_PATH}`, (c) => {
     const { state, signIn, body } = c.var;
     if (!signIn) {
       return c.body(null, 401);
     }
     const { bindDeviceStatusRequest: question = {} } = body as {
-      bindDeviceStatusRequest?: BindingQuestion;
+      bindDeviceStatusRequest?: BindingPoll;
     };
-    const standing = followBinding(state, signIn.user, question);
+    const standing = pollBinding(state, signIn.user, question);
     const answer: PollingStatusResponse = {
       success: true,
       hasStateChanged: standing !== 'WAITING',
@@ -37,7 +37,7 @@ export const bindingRoutes = new Hono<BackendEnv>()
     return envelope(c, { RESPONSE: answer });
   });
 
-const nextSteps: Record<BindingStanding, (id?: string) => ActionResponseContext> = {
+const nextSteps: Record<BindingStatus, (id?: string) => ActionResponseContext> = {
   WAITING: (id) => ({
     type: 'UPDATE_POLLING_CONTEXT_RESPONSE',
     updatedPollingContext: { statusApi: deviceStatusCall(id) },

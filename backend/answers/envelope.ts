@@ -3,7 +3,7 @@ import type { ResponseEnvelope } from '@/network/wire/answer';
 import type { BackendEnv } from '../BackendState.ts';
 import { sessionOf } from '../session/signIns.ts';
 
-/** The answer to an API call: what was asked for, beside the session as it is now. */
+/** The answer to an API call. Beside the requested parts it always holds the current session. */
 export function envelope(c: Context<BackendEnv>, parts: ResponseEnvelope): Response {
   const { signIn, isSessionNew } = c.var;
   const id = c.req.header('x-request-id') ?? '';

@@ -7,34 +7,37 @@ import { askAmount, PAYEE_PAGE } from '../pages/amount.ts';
 import { SIM_PAGE } from '../pages/onboarding.ts';
 import type { User } from '../session/users.ts';
 
-/** A payment to this address is turned down before it begins. */
+/** If another app asks for a payment to this address, the payment is refused before it begins. */
 const REFUSED_PAYEE = 'refused@kavora';
 
-/** Where the app opens: on the login page, on what an entry asks for, or at home. */
+/**
+ * Tells the app which page to open at its start. Users who have to log in or to bind their phone do
+ * that first. All others get the page that a link or another app asks for, or the home page.
+ */
 export function landingOf(
   user: User | undefined,
   entry: AppEntryRequestContext | undefined,
 ): UserStateResponse {
-  // A referral that leads to no page changes nothing.
+  // A referral link without a page doesn't change what the app shows.
   if (entry?.appEntryRequestType === 'BRANCH_DEEPLINK_NO_LPA') {
     return {};
   }
   const isActive = user?.isUPISessionActive ?? false;
   return {
-    redirectAction: isActive ? pageOf(entry) : toOpenAlone(user ? SIM_PAGE : '/login'),
+    redirectAction: isActive ? pageForEntry(entry) : openAlone(user ? SIM_PAGE : '/login'),
     appEntryResponseContext: { invokeBiometric: isActive },
   };
 }
 
-const toOpenAlone = (url: string) => navigate(url, { params: { mode: 'clear' } });
+const openAlone = (url: string) => navigate(url, { params: { mode: 'clear' } });
 
-function pageOf(entry: AppEntryRequestContext | undefined): Action {
+function pageForEntry(entry: AppEntryRequestContext | undefined): Action {
   const { appEntryRequestType, entryRequestURL = '' } = entry ?? {};
   if (appEntryRequestType === 'DEEPLINK') {
     return openLink(URL.parse(entryRequestURL, 'kavora://app'));
   }
   if (appEntryRequestType !== 'INTENT_PAY') {
-    return toOpenAlone('/homepage');
+    return openAlone('/homepage');
   }
   return parametersOf(entryRequestURL).pa === REFUSED_PAYEE
     ? action('CLIENT_INTENT_CLOSE', {

@@ -1,7 +1,7 @@
 import { Hono } from 'hono';
 import type { PollingStatusResponse } from '@/network/wire/polling';
 import type { BackendEnv } from '../BackendState.ts';
-import { updateAfter } from '../ledger/wallets.ts';
+import { balanceUpdateAfter } from '../ledger/wallets.ts';
 import { PAYMENT_STATUS_PATH, paymentStatusCall } from '../pages/pending.ts';
 import { resultOf } from '../pages/receipt.ts';
 import { envelope } from './envelope.ts';
@@ -16,9 +16,9 @@ export const paymentRoutes = new Hono<BackendEnv>().post(`/${PAYMENT_STATUS_PATH
     return c.body(null, user ? 404 : 401);
   }
   const hasStateChanged = payment.status !== 'PENDING';
-  const update = hasStateChanged && updateAfter(id, state, user);
+  const update = hasStateChanged && balanceUpdateAfter(id, state, user);
   if (update) {
-    // The money may have come back to the wallet.
+    // If the money has returned to the wallet, the phone needs the new balance.
     c.header('arpc', update);
   }
   const answer: PollingStatusResponse = {

@@ -9,12 +9,16 @@ import { envelope } from './envelope.ts';
 
 interface StatementRequest {
   file?: StatementFile;
-  /** As "2026-12-25" */
+  /** The first day of the statement, such as "2026-12-25". */
   from?: string;
+  /** The last day, in the same form. */
   to?: string;
 }
 
-/** Addresses of the kind that pages and answers name: a status to ask for, and a download. */
+/**
+ * Calls whose addresses the app gets from sample pages and answers: one asks for the status of a
+ * wait, the other downloads a statement.
+ */
 export const sampleRoutes = new Hono<BackendEnv>()
   .post(`/${STATUS_PATH}`, (c) => {
     const { step, wait } = c.var.body as { step: number; wait: string };
@@ -34,13 +38,13 @@ export const sampleRoutes = new Hono<BackendEnv>()
     const payments = c.var.signIn?.user.records.ledger.list() ?? [];
     const statement =
       file === 'EMPTY' ? '' : new Uint8Array(await writeStatement(payments, from, to));
-    // The app takes an answer for bytes only under this type.
+    // The app saves an answer as a file only if it has this content type.
     return c.body(statement, 200, { 'content-type': 'application/octet-stream' });
   });
 
 const steps = ['Asked', 'Being done', 'Nearly done'];
 
-/** Something that is done after three steps. Each answer names the next call. */
+/** The status of a sample wait, which ends after three steps. Each answer names the next call. */
 function statusAt(step: number, wait: string): PollingStatusResponse {
   const outcome = waits[wait]?.outcome;
   const isDone = step >= steps.length && outcome !== undefined;

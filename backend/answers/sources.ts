@@ -9,17 +9,17 @@ import type { UserRecords } from '../dataSync/userRecords.ts';
 import type { User } from '../session/users.ts';
 import { envelope } from './envelope.ts';
 
-/** Answers one kind of question; unless it is open, only to a signed-in user. */
+/** Answers one kind of call. Only an `open` source also answers users who aren't signed in. */
 type Source<Question, Answer> =
   | { open: true; answer: (question: Question & { user?: User }) => Answer }
   | { open?: false; answer: (question: Question & { user: User }) => Answer };
 
 interface Caller {
   state: BackendState;
-  /** This server's, as the phone knows it. */
+  /** The origin at which the phone reaches this server. */
   origin: string;
   isIOS: boolean;
-  /** What the phone told of itself in the call's headers, by lower-case name. */
+  /** Reads a header of the call. */
   header: (name: string) => string | undefined;
 }
 
@@ -29,30 +29,30 @@ export interface PageVisit extends Caller {
   requestContext: Record<string, unknown>;
 }
 
-/** A page opened by somebody who is signed in. */
+/** A page fetch by a signed-in user. */
 export type UserVisit = PageVisit & { user: User };
 
 export type PageSource = Source<PageVisit, PageResponse> & {
-  /** Milliseconds that every visitor waits. */
+  /** Milliseconds until the page is answered. */
   delay?: number;
-  /** Refuses every visitor. */
+  /** Makes every fetch of the page fail with this status. */
   status?: 500;
 };
 
 export interface ActionCall extends Caller {
-  /** The action's parameters and the app's options, in one record. */
+  /** The action's parameters, merged with the options that the app adds. */
   params: ActionRequestContext['actionRequestContext'];
-  /** The answer carries the new session. */
+  /** Signs the user in. The answer then carries the new session. */
   signIn: (user: User) => void;
   signOut: () => void;
-  /** A header for the answer. */
+  /** Sets a header of the answer. */
   setHeader: (name: string, value: string) => void;
 }
 
 export type ActionSource = Source<ActionCall, ActionResponse> & {
-  /** Milliseconds that every caller waits. */
+  /** Milliseconds until the action runs. */
   delay?: number;
-  /** What the answer to a user waits for. */
+  /** The answer to a signed-in user waits until this promise has resolved. */
   hold?: (records: UserRecords) => Promise<void>;
 };
 
@@ -65,7 +65,10 @@ export function callerOf(c: Context<BackendEnv>): Caller {
   };
 }
 
-/** The answer of a source, or a refusal where there is none or its user has to sign in. */
+/**
+ * Sends the answer of the source. The status is 404 if there is no source, and 401 if the user has
+ * to sign in first.
+ */
 export function answerFrom<Question, Answer>(
   c: Context<BackendEnv>,
   source: Source<Question, Answer> | undefined,
@@ -81,10 +84,10 @@ export function answerFrom<Question, Answer>(
   return user ? envelopeWithData(c, source.answer({ ...question, user })) : c.body(null, 401);
 }
 
-/** Any page or action may bring data for the phone's own copies, if the phone asked for it. */
+/** With any page fetch or action, the app can also ask for data that it stores on the phone. */
 function envelopeWithData(c: Context<BackendEnv>, answer: unknown): Response {
   const { dataSyncRequests = [] } = c.var.body as { dataSyncRequests?: DataSyncRequest[] };
-  // Of who is signed in now: the answer may have changed that.
+  // The action may have signed a user in or out, so the user is read only now.
   const records = c.var.signIn?.user.records;
   const dataSyncResponses = records ? answerDataSync(dataSyncRequests, records) : [];
   const data = dataSyncResponses.length > 0 ? { dataSyncResponses } : {};

@@ -1,30 +1,30 @@
-/** A company whose bills are paid here. */
+/** A company whose bills can be paid in the app. */
 export interface Biller {
   id: string;
-  /** What it sells, as home names it. */
+  /** What the company sells. The home page shows it as the biller's title. */
   service: string;
   name: string;
-  /** Who gets the money. */
+  /** The UPI address that gets the money. */
   vpa: string;
-  /** Merchant category */
+  /** Merchant category code. */
   mcc: string;
-  /** On the asset host, and what it stands on. */
+  /** Path of the icon on the asset host. */
   icon: string;
-  ground: string;
+  iconBackground: string;
   customerNumber: CustomerNumber;
-  /** Rupees, the least and the most that a bill comes to. */
+  /** The lowest and the highest amount of a bill, in rupees. */
   amounts: readonly [number, number];
 }
 
-/** How a biller tells its customers apart. */
+/** The number by which a biller knows its customers. */
 interface CustomerNumber {
   label: string;
-  /** Says where people find it. */
-  place: string;
-  /** Without the spaces that people write in it. */
+  /** Shown above the field. In most cases it tells where the number is found. */
+  hint: string;
+  /** Matches the number in capitals and without spaces. */
   pattern: RegExp;
   example: string;
-  /** Says what is wrong with a number that doesn't match. */
+  /** The error message for a number that doesn't match. */
   refusal: string;
   hasLetters?: boolean;
 }
@@ -36,7 +36,7 @@ export const electricity: Biller = {
   vpa: 'citypower@kavora',
   mcc: '4900',
   icon: 'bbps/flash.png',
-  ground: '#FEF0C7',
+  iconBackground: '#FEF0C7',
   customerNumber: digits('Consumer number', '1042778190'),
   amounts: [600, 2400],
 };
@@ -48,12 +48,12 @@ export const broadband: Biller = {
   vpa: 'cityfibre@kavora',
   mcc: '4899',
   icon: 'bbps/bill_broadband.png',
-  ground: '#EBE9FE',
+  iconBackground: '#EBE9FE',
   customerNumber: digits('Account number', '70315562'),
   amounts: [499, 1299],
 };
 
-/** In the order of home. */
+/** All billers, in the order in which the home page shows them. */
 export const billers: readonly Biller[] = [
   electricity,
   {
@@ -63,7 +63,7 @@ export const billers: readonly Biller[] = [
     vpa: 'citygas@kavora',
     mcc: '4900',
     icon: 'bbps/bill_gas.png',
-    ground: '#FFEAD5',
+    iconBackground: '#FFEAD5',
     customerNumber: digits('Customer number', '530048172'),
     amounts: [350, 1100],
   },
@@ -74,7 +74,7 @@ export const billers: readonly Biller[] = [
     vpa: 'citywater@kavora',
     mcc: '4900',
     icon: 'bbps/bill_water.png',
-    ground: '#D1E9FF',
+    iconBackground: '#D1E9FF',
     customerNumber: digits('Connection number', '2260914'),
     amounts: [120, 680],
   },
@@ -86,10 +86,10 @@ export const billers: readonly Biller[] = [
     vpa: 'citytolls@kavora',
     mcc: '4784',
     icon: 'bbps/bill_fastag.png',
-    ground: '#D1FADF',
+    iconBackground: '#D1FADF',
     customerNumber: {
       label: 'Vehicle number',
-      place: 'Pay the tolls of your vehicle',
+      hint: 'Pay the tolls of your vehicle',
       pattern: /^[A-Z]{2}\d{1,2}[A-Z]{1,3}\d{4}$/,
       example: 'KA01AB1234',
       refusal: 'Enter a vehicle number, such as KA01AB1234',
@@ -104,10 +104,10 @@ export const billerWithId = (id: unknown) => billers.find((one) => one.id === id
 function digits(label: string, example: string): CustomerNumber {
   const { length } = example;
   const pattern = new RegExp(`^\\d{${length}}$`);
-  const place = 'Your number is at the top of every bill';
+  const hint = 'Your number is at the top of every bill';
   return {
     label,
-    place,
+    hint,
     pattern,
     example,
     refusal: `The ${label.toLowerCase()} has ${length} digits`,

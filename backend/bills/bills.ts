@@ -1,28 +1,31 @@
 import { broadband, electricity, type Biller } from './billers.ts';
 
-/** What a biller asks of one of its customers. Its payment tells whether it is paid. */
+/**
+ * What a customer has to pay to a biller. Whether the bill is paid isn't stored here: `paymentFor`
+ * finds its payment.
+ */
 export interface Bill {
   id: string;
   biller: Biller;
   customerNumber: string;
   /** Rupees */
   amount: number;
-  /** Epoch milliseconds */
+  /** The day on which the bill is due, in epoch milliseconds. */
   dueAt: number;
-  /** It is the user's own, so home reminds them of it. */
+  /** The user is the biller's customer, so the home page reminds them of the bill. */
   isOwn?: boolean;
 }
 
 const DAY = 24 * 60 * 60_000;
 
-/** Of somebody whose billers know where they live. */
+/** The bills that a sample user has from the start. */
 export const createSampleBills = (): Bill[] =>
   [electricity, broadband].map((biller, index) => ({
     ...createBill(biller, biller.customerNumber.example, index),
     isOwn: true,
   }));
 
-/** The bill for this number. A number that nobody has asked for yet gets one. */
+/** Finds the user's bill for a customer number. If there is none yet, it is created. */
 export function findBill(bills: Bill[], biller: Biller, customerNumber: string): Bill {
   const known = bills.find(
     (bill) => bill.biller === biller && bill.customerNumber === customerNumber,
@@ -34,7 +37,7 @@ export function findBill(bills: Bill[], biller: Biller, customerNumber: string):
   return bill;
 }
 
-/** A number always gets the same amount. */
+/** The amount is computed from the customer number, so it is always the same for a number. */
 function createBill(biller: Biller, customerNumber: string, index: number): Bill {
   const [least, most] = biller.amounts;
   const sum = Array.from(customerNumber).reduce(
@@ -50,7 +53,10 @@ function createBill(biller: Biller, customerNumber: string, index: number): Bill
   };
 }
 
-/** A customer number as billers write it; nothing if it can't be one of this biller's. */
+/**
+ * Turns a typed customer number into the form that billers use. Returns `undefined` if this biller
+ * can't have such a number.
+ */
 export function readCustomerNumber({ customerNumber }: Biller, text: unknown): string | undefined {
   const typed = typeof text === 'string' ? text.replace(/[\s-]/g, '').toUpperCase() : '';
   return customerNumber.pattern.test(typed) ? typed : undefined;

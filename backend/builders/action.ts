@@ -1,11 +1,11 @@
 import type { Action } from '@/network/wire/action';
 
-/** An action of any type; by default without parameters, and not reported. */
+/** Builds an action. By default it has no parameters, and analytics doesn't report it. */
 export function action(type: string, options: Omit<Action, 'type'> = {}): Action {
   return { type, loginType: 'LOGIN_NOT_REQUIRED', tracking: {}, params: {}, ...options };
 }
 
-/** Opens a page. */
+/** Builds an action that opens the page at this address. */
 export function navigate(url: string, options: Omit<Action, 'type' | 'url'> = {}): Action {
   return action('NAVIGATION', { url, ...options });
 }

@@ -2,7 +2,7 @@ import type { Action, ActionParams } from '@/network/wire/action';
 import type { ActionResponse } from '@/network/wire/answer';
 import { navigate } from './action.ts';
 
-/** Has the app run this action next. */
+/** An answer that makes the app run this action next. */
 export function runAction(action: Action): ActionResponse {
   return {
     actionSuccess: true,
@@ -21,7 +21,7 @@ export function showMessage(toastMessage: string, actionSuccess = true): ActionR
   };
 }
 
-/** Each message stands at the field of its name. */
+/** Refuses a form. `errorMap` holds a message for each wrong field, by the field's name. */
 export function refuseFields(errorMap: Record<string, string>): ActionResponse {
   return { actionSuccess: false, actionResponseContext: { type: 'LOGIN_VERIFY_V2', errorMap } };
 }

@@ -1,7 +1,7 @@
 import type { ImageValue } from '@/network/wire/value';
 import { picture } from './widgets.ts';
 
-/** Width and height of each numbered banner of the asset host: three of a shape, then one of each. */
+/** Width and height of each numbered banner of the asset host, beginning with banner 1. */
 export const bannerSizes = [
   [328, 164],
   [328, 164],
@@ -17,7 +17,7 @@ export const bannerSizes = [
   [360, 480],
 ] as const;
 
-/** Banner 1 to 12, in its own size unless `options` name another. */
+/** The picture of banner 1 to 12. It has its own size unless `options` set another. */
 export function banner(
   origin: string,
   number: number,
@@ -28,5 +28,5 @@ export function banner(
   return picture(origin, `banner_${number}.webp`, { width, height, alternateText, ...options });
 }
 
-/** Film 1 to 3: each lasts eight seconds, shows them, and is 16 wide by 9 high. */
+/** The address of film 1 to 3. Each film is in 16:9 and counts its eight seconds on screen. */
 export const film = (origin: string, number: number) => `${origin}/films/${number}.mp4`;

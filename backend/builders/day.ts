@@ -4,10 +4,10 @@ const long = new Intl.DateTimeFormat('en-IN', { dateStyle: 'medium', timeZone })
 
 const HALF_A_YEAR = 182 * 24 * 60 * 60_000;
 
-/** "28 Dec 2026" */
+/** Writes a date with its year, such as "28 Dec 2026". */
 export const fullDayOf = (time: number): string => long.format(time);
 
-/** "28 Dec", and with the year where that would be unclear: "28 Dec 2027". */
+/** Writes a date such as "28 Dec". Dates more than half a year away include the year. */
 export function dayOf(time: number): string {
   return Math.abs(time - Date.now()) < HALF_A_YEAR ? short.format(time) : fullDayOf(time);
 }

@@ -11,7 +11,7 @@ import { action } from './action.ts';
 import { page, slot, widget } from './page.ts';
 import { titleSlot } from './widgets.ts';
 
-/** "Send" opens what has arrived; the options change the submit area. */
+/** A submit area whose button "Send" opens a page with the values that the server received. */
 export function submitButton(options: SubmitButtonData = {}): SubmitButtonData {
   return {
     button: { value: { title: 'Send', buttonViewType: 'SOLID' }, action: action('DEV__FORM') },
@@ -35,7 +35,7 @@ export function checkbox(
   return { formFieldType: 'CHECKBOX', name, actionText: { value: { text } }, ...options };
 }
 
-/** A form whose key is the id of its slot. */
+/** A slot with a form. `formId` identifies both of them. */
 export function formSlot(
   formId: string,
   fields: readonly FormFieldValue[],
@@ -50,7 +50,7 @@ export function formSlot(
   return slot(formId, widget('FORM_V4', data));
 }
 
-/** A page with a form or several. */
+/** A page for one or more forms, which users can open without logging in. */
 export function formPage(title: string, slots: readonly Slot[], pageData?: PageData): PageSource {
   const name = title.replaceAll(' ', '');
   return {

@@ -5,13 +5,16 @@ import type { Widget } from '@/network/wire/widget';
 
 const MINUTE = 60_000;
 
-/** For pages that would be wrong a moment later: no copy is shown. */
-export const neverCopied: PageData = { pageTTL: 0, hardTTL: 0 };
+/** For pages that are outdated a moment later. The app never shows them from its cache. */
+export const neverCached: PageData = { pageTTL: 0, hardTTL: 0 };
 
-/** A copy is shown until the page itself has come, and while the phone is offline. */
+/** The app fetches the page each time. It shows the cached one only until then, and offline. */
 export const alwaysFetched: PageData = { pageTTL: 0 };
 
-/** A page that copies serve for a minute, and beside a fresh fetch for a day. */
+/**
+ * Builds a page. Unless `pageData` says otherwise, the app shows it from its cache for a minute
+ * without asking the server, and for a day while it fetches the page again.
+ */
 export function page(name: PageName, slots: Slot[], pageData: PageData = {}): PageResponse {
   const { pageTitleWidget, navigationBar, footer } = pageData;
   return {
@@ -28,7 +31,7 @@ export function page(name: PageName, slots: Slot[], pageData: PageData = {}): Pa
   };
 }
 
-/** A place for one widget; `elementId` tells it from the others of its page. */
+/** A slot with one widget. Each slot of a page needs its own `elementId`. */
 export function slot(
   elementId: string,
   widget: Widget,
@@ -45,7 +48,7 @@ export function widget<Data>(
   return { type, data, ...options };
 }
 
-/** What analytics calls a page. */
+/** The names under which analytics reports a page. */
 interface PageName {
   /** Name */
   pn: string;
@@ -53,12 +56,12 @@ interface PageName {
   pgid: string;
 }
 
-/** What analytics reports about a tap on one element of a page. */
+/** What analytics reports about a tap: `ck` names the event, and `wn` the widget. */
 export function click({ pn, pgid }: PageName, ck: string, wn: string): Tracking {
   return { ck, wn, pn, pgid, iid: randomUUID() };
 }
 
-/** A text that changes with the content: ids of single views of a page aside. */
+/** A hash of the content. It leaves out `iid`, which is new in every answer. */
 export function version(content: unknown): string {
   const text = JSON.stringify(content, (key, value: unknown) =>
     key === 'iid' ? undefined : value,

@@ -5,16 +5,16 @@ import { navigate } from './action.ts';
 import { page, slot, widget } from './page.ts';
 import { card, cardSlot, header } from './widgets.ts';
 
-/** The same kind of widget with different data, each under a name that its page shows above it. */
+/** Data for several widgets of one type. The page shows each name above its widget. */
 export interface Samples<Data = unknown> {
   'As usual': Data;
   [name: string]: Data;
 }
 
-/** One page of samples. */
+/** A page that shows samples of one widget type. */
 export interface WidgetEntry {
   title: string;
-  /** Of all its widgets. */
+  /** The type of all widgets on the page. */
   type: string;
   samples: (visit: UserVisit) => Samples;
   options: EntryOptions;
@@ -22,11 +22,11 @@ export interface WidgetEntry {
 
 interface EntryOptions extends Pick<Widget, 'tracking'> {
   layoutParams?: SlotLayoutParams;
-  /** The page goes on below them, so that they can be left and scrolled out of sight. */
+  /** Adds a link and more cards below, so that people can leave the samples or scroll them away. */
   isLong?: boolean;
 }
 
-/** For widgets that are as wide as the screen. */
+/** The layout of a slot whose widget is as wide as the screen. */
 export const wide: SlotLayoutParams = { padding: '8px 0px' };
 
 export function entry<Data>(
@@ -57,7 +57,11 @@ export function samplePage({ title, type, samples, options }: WidgetEntry): Page
   };
 }
 
-/** A link to another page, and cards in slots of few each: a slot that fills the screen hides nothing. */
+/**
+ * A link to another page, and enough cards to fill two screens. The cards are spread over several
+ * slots: if a single slot filled the screen, the widgets above it might not learn that they are
+ * hidden.
+ */
 function twoScreens() {
   const more = ['Savings', 'Bills', 'Recharges', 'Rewards'];
   return [

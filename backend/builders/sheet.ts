@@ -4,18 +4,18 @@ import { page } from './page.ts';
 import { button, buttonSlot, textSlot, titleSlot, type Button } from './widgets.ts';
 
 /**
- * A page for the sheet of a nudge, with a button for the way on, if there is one. The user may leave it
- * by another button where that has a title.
+ * A page for the sheet that a nudge opens. Both buttons are optional: `leaveTitle` is the title of
+ * one that closes the sheet, and `mainButton` stands above it.
  */
-export function sheetOf(
+export function sheetPage(
   title: string,
   text: string,
   leaveTitle?: string,
-  wayOn?: Button,
+  mainButton?: Button,
 ): PageResponse {
   const slots = [titleSlot(title), textSlot('text', text)];
-  if (wayOn) {
-    slots.push(buttonSlot('way-on', [wayOn]));
+  if (mainButton) {
+    slots.push(buttonSlot('way-on', [mainButton]));
   }
   if (leaveTitle) {
     const close = action('CLIENT_CLOSE_PAGE');

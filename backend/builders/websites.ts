@@ -1,7 +1,7 @@
-/** The product's own website, on the port after this server's. */
+/** The product's own website. It uses the port after this server's. */
 export const ownWebsite = (origin: string) => onPort(origin, 1);
 
-/** Somebody else's, on the port after that. */
+/** The website of another company. It uses the second port after this server's. */
 export const foreignWebsite = (origin: string) => onPort(origin, 2);
 
 function onPort(origin: string, distance: number): string {

@@ -17,7 +17,7 @@ import type {
 } from '@/network/wire/widget';
 import { slot, widget } from './page.ts';
 
-/** The heading of a page, with a line below it. */
+/** The heading of a page, with an optional line below it. */
 export function titleSlot(title: string, subtitle?: string): Slot {
   const data: PageTitleData = {
     pageTitle: {
@@ -34,10 +34,10 @@ export function titleSlot(title: string, subtitle?: string): Slot {
   return slot('title', widget('PAGE_TITLE', data));
 }
 
-/** Named, so that these texts grow with the window as all others do. */
+/** Texts without a size from the server would not grow with the window, as all others do. */
 const body = { fontSize: 16, lineHeight: 22 };
 
-/** Texts below each other. */
+/** A slot with texts, one below the other. */
 export function textSlot(elementId: string, ...texts: string[]): Slot {
   const data: RichTextTitleData = {
     orientation: 'PORTRAIT',
@@ -48,7 +48,7 @@ export function textSlot(elementId: string, ...texts: string[]): Slot {
 
 export type Button = RenderableComponent<ButtonValue>;
 
-/** A solid one unless the options say another kind. */
+/** A button. It is solid unless `options` name another `buttonViewType`. */
 export function button(title: string, action?: Action, options: ButtonValue = {}): Button {
   return { value: { buttonViewType: 'SOLID', title, ...options }, action };
 }
@@ -102,9 +102,9 @@ export function card(
   };
 }
 
-/** For a card that ends in a sum of money. */
-export const sumAtEnd = (sum: string, color = '#1D2939'): RichCard => ({
-  // A card that has no orientation shows the sum at its right edge.
+/** Options for a card that shows an amount of money at its right edge. */
+export const amountAtEnd = (sum: string, color = '#1D2939'): RichCard => ({
+  // Only a card without an orientation shows the amount at its right edge.
   orientation: undefined,
   subStatusText: {
     value: richText(sum, {
@@ -114,7 +114,7 @@ export const sumAtEnd = (sum: string, color = '#1D2939'): RichCard => ({
   },
 });
 
-/** A list of cards; the options add a header or lay it out as a strip or a grid. */
+/** A slot with a list of cards. The options can add a header, or make it a strip or a grid. */
 export function cardSlot(elementId: string, cards: Card[], options?: CardListOptions): Slot {
   return slot(elementId, cardList(cards, options));
 }
@@ -150,7 +150,7 @@ export function richText(text: string, options: Omit<RichTextValue, 'text'> = {}
   return { type: 'RichTextValue', text, ...options };
 }
 
-/** A picture of this server; for many paths the app has a drawing or a file of its own. */
+/** A picture from this server. For many paths the app shows its own drawing or file instead. */
 export function picture(
   origin: string,
   path: string,
@@ -159,6 +159,6 @@ export function picture(
   return { type: 'ImageValue', source: `${origin}/kv-payments/images/${path}`, ...options };
 }
 
-/** A picture as large as the icons in bars and cards. */
+/** A picture in the size of the icons in bars and cards. */
 export const iconPicture = (origin: string, path: string): ImageValue =>
   picture(origin, path, { width: 24, height: 24 });

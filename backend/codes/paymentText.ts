@@ -1,4 +1,6 @@
-/** What a code or another app asks for. Amounts are rupees, as they are written there. */
+/**
+ * The payment that a code or another app asks for. Amounts are rupees, as they are written there.
+ */
 export interface PaymentText {
   /** The payee's UPI address. */
   vpa?: string;
@@ -7,14 +9,14 @@ export interface PaymentText {
   /** The user may not change the amount. */
   amountDisabled: boolean;
   remarks?: string;
-  /** Who has asked for the payment inside the app. */
+  /** The part of the app that has asked for the payment. */
   askedBy?: 'WEB_PAGE' | 'PARTNER_CARDS';
 }
 
 /**
- * Reads the text of a code or of another app by the rules of the app's scanner: otherwise the app
- * could show one payee, and this server pay another. Gives nothing for a text that asks for no
- * payment, or where the payee was given in another way than by a text.
+ * Reads the text of a code or of another app by the same rules as the app's scanner. Otherwise the
+ * app could show one payee, and this server pay another. Returns `undefined` if the text asks for
+ * no payment, or if the payment didn't begin with such a text.
  */
 export function readPaymentText(mode: unknown, text: string): PaymentText | undefined {
   if (mode !== 'SCAN' && mode !== 'INTENT') {
@@ -27,8 +29,8 @@ export function readPaymentText(mode: unknown, text: string): PaymentText | unde
 }
 
 /**
- * The least and the most rupees that the payee accepts. They are the same for a fixed amount, of which
- * the app drops everything but the number.
+ * Returns the least and the most rupees that the payee accepts. For a fixed amount, the two are the
+ * same. The app reads only the digits and dots of a fixed amount, and so does this function.
  */
 export function acceptedRupees({ amount = '', minimumAmount, amountDisabled }: PaymentText) {
   if (amountDisabled) {
@@ -42,12 +44,15 @@ export function acceptedRupees({ amount = '', minimumAmount, amountDisabled }: P
 /** Whether a text asks the user to agree to regular payments. */
 export const isMandate = (text: string) => /^(upi|zeni):\/\/mandate/.test(text);
 
-/** The parameters of a link; of one that is given twice, the last. */
+/** The parameters of a link. If one is given twice, the last value counts. */
 export function parametersOf(link: string): Partial<Record<string, string>> {
   return Object.fromEntries(URL.parse(link)?.searchParams ?? []);
 }
 
-/** An invisible or foreign letter could make a stranger's address look like a well-known one. */
+/**
+ * Only plain characters are allowed. With an invisible or foreign letter, a stranger's address
+ * could look like a well-known one.
+ */
 export const isUpiAddress = (text: string) => /^[a-z\d._-]+@[a-z\d._-]+$/i.test(text);
 
 function readLink(link: string): PaymentText {
@@ -62,7 +67,7 @@ function readLink(link: string): PaymentText {
   };
 }
 
-/** Tag 08 may hold the payee's address, behind these characters of bank data. */
+/** Tag 08 may contain the payee's address, after this many characters of bank data. */
 const BANK_DATA_LENGTH = 13;
 
 function readBharatQr(code: string): PaymentText {
@@ -74,7 +79,10 @@ function readBharatQr(code: string): PaymentText {
   };
 }
 
-/** Each field is a tag, the length of its value and the value. Reading ends at an unknown tag. */
+/**
+ * Each field consists of a tag, the length of its value and the value. Reading stops at an unknown
+ * tag.
+ */
 function fieldsIn(code = ''): Partial<Record<string, string>> {
   const fields: Partial<Record<string, string>> = {};
   let rest = code;
@@ -88,7 +96,9 @@ function fieldsIn(code = ''): Partial<Record<string, string>> {
 
 const isKnownTag = (tag: string) => /^\d\d$/.test(tag) && tag <= '63' && tag !== '29';
 
-/** A code fixes its amount, unless it also names a lower one that the payee accepts. */
+/**
+ * The amount of a code is fixed, unless the code also names a lower amount that the payee accepts.
+ */
 function amountIn(amount?: string, minimumAmount?: string) {
   const asked = parseFloat(amount ?? '');
   const least = parseFloat(minimumAmount ?? '');

@@ -2,42 +2,42 @@ import { Hono } from 'hono';
 import type { BackendEnv, BackendState } from '../BackendState.ts';
 import type { Account, Movement } from '../ledger/bank.ts';
 import { ledgerChanges, type LedgerChange } from '../ledger/ledgerChanges.ts';
-import { createNpciDesk, type NpciDesk } from '../npci.ts';
+import { defaultNpciSettings, type NpciSettings } from '../npci.ts';
 import { push, type PushOrder } from '../pushes.ts';
 import type { BindingMode } from '../session/binding.ts';
-import { outdate, refuse } from '../session/signIns.ts';
+import { expireAccessToken, revokeTokens } from '../session/signIns.ts';
 import { partyOf } from '../session/users.ts';
 import { addRule, type Rule } from './rules.ts';
 
-/** What the backend shows of itself. */
+/** The backend's state, as tests see it. */
 export interface ControlView extends Pick<
   BackendState,
   'rules' | 'npci' | 'bindingMode' | 'lastSms' | 'remoteConfig' | 'requests'
 > {
-  /** The mobile number of each user, once for each phone. */
+  /** The mobile numbers of signed-in users. A user with two phones is listed twice. */
   signedIn: string[];
   ledger: LedgerView;
 }
 
-/** Where all money lies, and how it got there. */
+/** All accounts, and all movements of money between them. */
 export interface LedgerView {
   accounts: readonly Account[];
-  /** Oldest first. */
+  /** The oldest movement comes first. */
   movements: readonly Movement[];
 }
 
-/** The little that the panel asks for all the time. */
+/** The part of the state that the panel fetches again and again. */
 export interface PanelView extends Pick<
   ControlView,
   'bindingMode' | 'lastSms' | 'rules' | 'ledger'
 > {
-  /** Who has signed in last, and how many payments they have. */
+  /** The user who has signed in last, and how many payments they have. */
   lastUser?: { name: string; payments: number };
-  /** The mobile number of who gets the messages to a phone, by its push token. */
+  /** The mobile number of the user who gets a phone's messages, by the phone's push token. */
   phoneOwners: Record<string, string>;
 }
 
-/** Where tests and people steer the backend and see what it was asked. */
+/** The routes by which tests and people control the backend, and see which requests it got. */
 export const controlRoutes = new Hono<BackendEnv>()
   .get('/', (c) => {
     const { signIns, rules, npci, bindingMode, lastSms, remoteConfig, requests } = c.var.state;
@@ -60,7 +60,8 @@ export const controlRoutes = new Hono<BackendEnv>()
     return c.json(view satisfies PanelView);
   })
   .post('/push', async (c) => c.json(push(c.var.state, await c.req.json<PushOrder>())))
-  // Of who has signed in last; the answer tells how it went.
+  // Changes the payments of the user who has signed in last. The answer is a message with the
+  // result.
   .post('/ledger', async (c) => {
     const { state } = c.var;
     const { change } = await c.req.json<{ change: LedgerChange }>();
@@ -81,15 +82,15 @@ export const controlRoutes = new Hono<BackendEnv>()
     return c.body(null, 204);
   })
   .post('/outdate-tokens', (c) => {
-    c.var.state.signIns.forEach(outdate);
+    c.var.state.signIns.forEach(expireAccessToken);
     return c.body(null, 204);
   })
   .post('/refuse-tokens', (c) => {
-    c.var.state.signIns.forEach(refuse);
+    c.var.state.signIns.forEach(revokeTokens);
     return c.body(null, 204);
   })
   .put('/npci', async (c) => {
-    c.var.state.npci = { ...createNpciDesk(), ...(await c.req.json<Partial<NpciDesk>>()) };
+    c.var.state.npci = { ...defaultNpciSettings(), ...(await c.req.json<Partial<NpciSettings>>()) };
     return c.body(null, 204);
   })
   .put('/binding', async (c) => {

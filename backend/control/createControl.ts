@@ -1,38 +1,44 @@
 import type { PushMessage } from '@/native/contracts/push';
 import type { LedgerChange } from '../ledger/ledgerChanges.ts';
-import type { NpciDesk } from '../npci.ts';
+import type { NpciSettings } from '../npci.ts';
 import type { PushOrder } from '../pushes.ts';
 import type { ControlView, LedgerView, PanelView } from './controlRoutes.ts';
 import type { ReceivedRequest, Rule } from './rules.ts';
 
-/** Steers a running backend from a test. */
+/** Controls a running backend from a test. */
 export interface BackendControl {
   addRule(rule: Rule): Promise<void>;
   clearRules(): Promise<void>;
-  /** Mobile numbers, one for each phone. */
+  /** The mobile numbers of signed-in users. A user with two phones is listed twice. */
   signedIn(): Promise<string[]>;
-  /** What the backend was asked since the last clearing, oldest first. */
+  /** All requests since they were last cleared, oldest first. */
   requests(): Promise<ReceivedRequest[]>;
   clearRequests(): Promise<void>;
-  /** Every access token that is in use must be refreshed from now on. */
+  /** Makes all access tokens outdated, so that each phone has to refresh its own. */
   outdateTokens(): Promise<void>;
-  /** No token that is in use is accepted any more: everybody has to sign in again. */
+  /** Refuses all tokens, so that everybody has to sign in again. */
   refuseTokens(): Promise<void>;
-  /** Refuses NPCI tokens or keys, or lets them expire soon; what is not given is as at the start. */
-  setNpci(desk: Partial<NpciDesk>): Promise<void>;
+  /**
+   * Refuses NPCI tokens or keys, or lets them expire soon. Settings that are left out get their
+   * default.
+   */
+  setNpci(desk: Partial<NpciSettings>): Promise<void>;
   /** All accounts, and every movement of money since the last reset. */
   ledger(): Promise<LedgerView>;
-  /** Changes the payments of who has signed in last. */
+  /** Changes the payments of the user who has signed in last. */
   changeLedger(change: LedgerChange): Promise<void>;
-  /** The mobile number of who gets the messages to a phone, by its push token. */
+  /** The mobile numbers of the users who get a phone's messages, by the phone's push token. */
   phoneOwners(): Promise<PanelView['phoneOwners']>;
-  /** Answers the message that the phone gets, or null. */
+  /**
+   * Pushes a message. Returns it as the phone gets it, or null if the phone isn't registered for
+   * the user.
+   */
   push(order: PushOrder): Promise<PushMessage | null>;
-  /** The message that the server has sent last. */
+  /** The last SMS that the server has sent. */
   lastSms(): Promise<ControlView['lastSms']>;
-  /** Replaces all remote settings; the app sees them at its next fetch. */
+  /** Replaces all remote settings. The app sees them when it next fetches them. */
   setRemoteConfig(settings: Record<string, string>): Promise<void>;
-  /** Back to the state after the start: nobody is signed in, no rule is set. */
+  /** Returns to the state after the start: nobody is signed in, and there are no rules. */
   reset(): Promise<void>;
 }
 

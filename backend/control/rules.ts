@@ -8,57 +8,66 @@ import type { PageData, PageResponse } from '@/network/wire/page';
 import { envelope } from '../answers/envelope.ts';
 import type { BackendEnv } from '../BackendState.ts';
 
-/** Makes some of the coming requests go another way. Of several that match, the oldest counts. */
+/**
+ * Changes how some of the coming requests are answered. If several rules match, the oldest one
+ * counts.
+ */
 export interface Rule {
-  /** Only fetches of this page (its path, without a query). */
+  /** Only fetches of the page with this path, whatever its query. */
   page?: string;
-  /** Only calls of this action type, or of one of these. An encrypted call doesn't show its own. */
+  /**
+   * Only calls with this action type, or one of these. The type of an encrypted call isn't visible
+   * here.
+   */
   action?: string | readonly string[];
-  /** Only requests to this path; without any of the three, every API call. */
+  /**
+   * Only requests to this path. Without `page`, `action` and `path`, the rule matches every API
+   * call.
+   */
   path?: string;
-  /** Of those only the ones that bring such data for the phone's own copies. */
+  /** Only requests that also ask for this type of data, to update the phone's own copies. */
   asksFor?: DataSyncType;
-  /** For that many requests; without it, until the next reset. */
+  /** How many requests the rule is for. Without this, it stays until the next reset. */
   times?: number;
-  /** Milliseconds before the answer. */
+  /** How long the answer is held back, in milliseconds. */
   delay?: number;
-  /** Refuses the request with this status: nothing else happens. */
+  /** Refuses the request with this status, and does nothing else. */
   status?: number;
-  /** Does what was asked, then answers with this status all the same. */
+  /** Does what was asked, but then answers with this status. */
   statusAfter?: number;
-  /** Does what was asked, then breaks the connection in place of answering. */
+  /** Does what was asked, but then breaks the connection without an answer. */
   drop?: boolean;
   /**
-   * More headers for the answer. After an `arpc` the app reports its wallet's balance by a call: if
-   * that is answered with one too, it never ends.
+   * Additional headers of the answer. An `arpc` makes the app report its wallet's balance in
+   * another call. If the answer to that call also had an `arpc`, the calls would never end.
    */
   headers?: Record<string, string>;
-  /** Answers with these parts, in place of doing what was asked. */
+  /** Answers with this content, and does nothing else. */
   envelope?: ResponseEnvelope;
-  /** Laid over what a page says of itself, such as the lifetimes of its copies. */
+  /** Replaces fields of the page's own `pageData`, such as the lifetimes of its copies. */
   pageData?: PageData;
-  /** Version that every slot of a page gets. */
+  /** The `dataId` (version) that all slots of a page get. */
   dataId?: string;
 }
 
-/** A request as the backend got it. */
+/** A request as the backend has received it. */
 export interface ReceivedRequest {
   method: string;
-  /** Without the query. */
+  /** The path without its query. */
   path: string;
   query: Record<string, string | undefined>;
-  /** By lower-case name. */
+  /** The headers by their names in lower case. */
   headers: Record<string, string | undefined>;
-  /** Parsed when it is JSON, else as text. */
+  /** The parsed JSON, or the text if it is no JSON. */
   body?: unknown;
 }
 
 const KEPT_REQUESTS = 1000;
 
-/** Notes every request, and holds up, refuses or drops those that a rule is for. */
-export const obeyRules = createMiddleware<BackendEnv>(async (c, next) => {
+/** Records every request, and delays, refuses or drops those that a rule matches. */
+export const applyRules = createMiddleware<BackendEnv>(async (c, next) => {
   const { requests, rules } = c.var.state;
-  const request = await receive(c.req);
+  const request = await recordOf(c.req);
   requests.push(request);
   requests.splice(0, requests.length - KEPT_REQUESTS);
   c.set('request', request);
@@ -77,15 +86,15 @@ export const obeyRules = createMiddleware<BackendEnv>(async (c, next) => {
     return RESPONSE_ALREADY_SENT;
   }
   if (rule?.statusAfter !== undefined) {
-    // Nothing of the true answer may stay, headers included.
+    // Setting a new answer would copy the headers of the old one, so the old one is removed first.
     c.res = undefined;
     c.res = new Response(null, { status: rule.statusAfter, headers: headersBefore });
   }
   return rule?.status === undefined ? undefined : new Response(null, { status: rule.status });
 });
 
-/** Puts the content and the headers that a rule names into the answer. */
-export const answerAsTold = createMiddleware<BackendEnv>(async (c, next) => {
+/** Puts the content and headers of the request's rule into the answer. */
+export const alterAnswer = createMiddleware<BackendEnv>(async (c, next) => {
   const { rule } = c.var;
   if (rule?.envelope) {
     c.res = envelope(c, rule.envelope);
@@ -93,7 +102,7 @@ export const answerAsTold = createMiddleware<BackendEnv>(async (c, next) => {
     await next();
     if (rule?.pageData || rule?.dataId) {
       const answer = (await c.res.json()) as ResponseEnvelope<PageResponse>;
-      c.res = Response.json({ ...answer, RESPONSE: altered(answer.RESPONSE, rule) }, c.res);
+      c.res = Response.json({ ...answer, RESPONSE: alterPage(answer.RESPONSE, rule) }, c.res);
     }
   }
   for (const [name, value] of Object.entries(rule?.headers ?? {})) {
@@ -101,7 +110,7 @@ export const answerAsTold = createMiddleware<BackendEnv>(async (c, next) => {
   }
 });
 
-function altered(page: PageResponse | undefined, { pageData, dataId }: Rule): PageResponse {
+function alterPage(page: PageResponse | undefined, { pageData, dataId }: Rule): PageResponse {
   return {
     ...page,
     pageData: { ...page?.pageData, ...pageData },
@@ -109,7 +118,10 @@ function altered(page: PageResponse | undefined, { pageData, dataId }: Rule): Pa
   };
 }
 
-/** Of two rules for the same calls that both stay, only the newer one can be meant. */
+/**
+ * Adds a rule. If it has no `times`, it replaces such a rule for the same requests, which would
+ * otherwise always count because it is older.
+ */
 export function addRule(rules: Rule[], added: Rule): void {
   const lasting = ({ times, page, action, path, asksFor }: Rule) =>
     times === undefined && JSON.stringify([page, action, path, asksFor]);
@@ -117,9 +129,12 @@ export function addRule(rules: Rule[], added: Rule): void {
   rules.splice(index < 0 ? rules.length : index, 1, added);
 }
 
-/** The rule for a request, if any; one that has served its times leaves the list. */
+/**
+ * Returns the first rule that matches the request. A rule that has been used `times` times is
+ * removed.
+ */
 function takeRule(rules: Rule[], request: ReceivedRequest): Rule | undefined {
-  const index = rules.findIndex((rule) => isFor(rule, request));
+  const index = rules.findIndex((rule) => matches(rule, request));
   const rule = rules[index];
   if (rule?.times !== undefined) {
     rule.times -= 1;
@@ -130,7 +145,7 @@ function takeRule(rules: Rule[], request: ReceivedRequest): Rule | undefined {
   return rule;
 }
 
-function isFor({ page, action, path, asksFor }: Rule, request: ReceivedRequest): boolean {
+function matches({ page, action, path, asksFor }: Rule, request: ReceivedRequest): boolean {
   if (asksFor !== undefined && !dataTypesIn(request.body).includes(asksFor)) {
     return false;
   }
@@ -157,17 +172,17 @@ function dataTypesIn(body: unknown): DataSyncType[] {
   return dataSyncRequests.map(({ type }) => type);
 }
 
-async function receive(request: HonoRequest): Promise<ReceivedRequest> {
+async function recordOf(request: HonoRequest): Promise<ReceivedRequest> {
   return {
     method: request.method,
     path: request.path,
     query: request.query(),
     headers: request.header(),
-    body: parsed(await request.text()),
+    body: parseBody(await request.text()),
   };
 }
 
-function parsed(text: string): unknown {
+function parseBody(text: string): unknown {
   if (text === '') {
     return undefined;
   }

@@ -4,7 +4,7 @@ import { answerLedgerRequest } from '../ledger/answerLedgerRequest.ts';
 import { payeeOf, payeeWithNumber, type Payee } from './payees.ts';
 import type { UserRecords } from './userRecords.ts';
 
-/** Answers what a phone asks for beside a page or an action, to keep its copies current. */
+/** Answers the requests for data that a phone adds to any call, to keep its copies up to date. */
 export function answerDataSync(
   requests: readonly DataSyncRequest[],
   records: UserRecords,
@@ -15,7 +15,7 @@ export function answerDataSync(
   });
 }
 
-/** What is asked about one thing may bring more than that. */
+/** Some requests are answered with more than one record. */
 type Answer<Type extends DataSyncType = DataSyncType> = (
   request: DataSyncRequest<Type>,
   records: UserRecords,
@@ -25,18 +25,18 @@ const SECOND = 1000;
 const MINUTE = 60 * SECOND;
 
 const answers: { [Type in DataSyncType]?: Answer<Type> } = {
-  // An account that isn't named is gone, so all are, whatever the phone holds.
+  // The phone deletes every account that is missing from the answer, so all accounts are in it.
   KVUPI__PAYER_ACCOUNT_STATIC: ({ type }, { bankAccounts }) => ({
     type,
-    bankAccounts: bankAccounts.map(({ lasting }) => current(lasting)),
+    bankAccounts: bankAccounts.map(({ lasting }) => withDigest(lasting)),
   }),
   KVUPI__PAYER_ACCOUNT_DYNAMIC: ({ type }, { bankAccounts }) => ({
     type,
-    bankAccounts: bankAccounts.map(({ changing }) => current(changing, SECOND)),
+    bankAccounts: bankAccounts.map(({ changing }) => withDigest(changing, SECOND)),
   }),
-  KVUPI__PAYEE_DETAILS_STATIC: halfOfPayee(lastingHalf),
-  KVUPI__PAYEE_DETAILS_DYNAMIC: halfOfPayee(changingHalf),
-  // Whoever asks for the address behind a number is about to pay.
+  KVUPI__PAYEE_DETAILS_STATIC: answerPayeeDetails(staticDetails),
+  KVUPI__PAYEE_DETAILS_DYNAMIC: answerPayeeDetails(dynamicDetails),
+  // A phone that asks for the UPI address of a number is about to pay, and soon needs all details.
   KVUPI__PHONE_TO_VPA: ({ type, mobileNumber: mobile, digest }, records) => {
     const payee = payeeWithNumber(mobile);
     if (!payee) {
@@ -44,9 +44,9 @@ const answers: { [Type in DataSyncType]?: Answer<Type> } = {
     }
     const { vpa, name } = payee;
     return [
-      { type, mobile, vpa, ...unlessHeld(digest, { name }) },
-      lastingHalf(payee, records),
-      changingHalf(payee, records),
+      { type, mobile, vpa, ...omitIfUnchanged(digest, { name }) },
+      staticDetails(payee, records),
+      dynamicDetails(payee, records),
     ];
   },
   KVUPI__UPI_LITE_DETAIL: ({ type }, { wallet }) =>
@@ -54,7 +54,7 @@ const answers: { [Type in DataSyncType]?: Answer<Type> } = {
       ? {
           type,
           upiLiteStatus: wallet.isOpen ? 'ACTIVE' : 'INACTIVE',
-          ...unlessHeld(undefined, {
+          ...omitIfUnchanged(undefined, {
             lrn: wallet.lrn,
             bankAccountUniqueId: wallet.bankAccountUniqueId,
           }),
@@ -81,59 +81,63 @@ const answers: { [Type in DataSyncType]?: Answer<Type> } = {
 
 type PayeeRequest = DataSyncRequest<'KVUPI__PAYEE_DETAILS_STATIC' | 'KVUPI__PAYEE_DETAILS_DYNAMIC'>;
 
-/** A text that is no UPI address names nobody. */
-function halfOfPayee(half: typeof lastingHalf) {
+/**
+ * Answers with one kind of details about the payee at an address. An invalid address has no payee.
+ */
+function answerPayeeDetails(describePayee: typeof staticDetails) {
   return (
     { type, paymentAddress, digest }: PayeeRequest,
     records: UserRecords,
   ): DataSyncResponse => {
     const payee = payeeOf('VPA', paymentAddress);
     return payee
-      ? half(payee, records, digest)
+      ? describePayee(payee, records, digest)
       : { type, vpa: paymentAddress, dataSyncStatus: false };
   };
 }
 
-function lastingHalf(payee: Payee, records: UserRecords, heldDigest?: string): DataSyncResponse {
+function staticDetails(payee: Payee, records: UserRecords, heldDigest?: string): DataSyncResponse {
   const { vpa, name, mcc, merchantVerified, paymentMethodFilters } = payee;
   const fields = { name, mcc, merchantVerified, paymentMethodFilters };
   return {
     type: 'KVUPI__PAYEE_DETAILS_STATIC',
     vpa,
-    ...(records.forgottenPayees.includes(vpa) ? forgotten : unlessHeld(heldDigest, fields)),
+    ...(records.forgottenPayees.includes(vpa) ? forgotten : omitIfUnchanged(heldDigest, fields)),
   };
 }
 
-function changingHalf(payee: Payee, records: UserRecords, heldDigest?: string): DataSyncResponse {
+function dynamicDetails(payee: Payee, records: UserRecords, heldDigest?: string): DataSyncResponse {
   const { vpa, bankStatus } = payee;
   const fields = { successRate: bankStatus === 'UP' ? 99 : 60, bankStatus };
   return {
     type: 'KVUPI__PAYEE_DETAILS_DYNAMIC',
     vpa,
-    ...(records.forgottenPayees.includes(vpa) ? forgotten : unlessHeld(heldDigest, fields, SECOND)),
+    ...(records.forgottenPayees.includes(vpa)
+      ? forgotten
+      : omitIfUnchanged(heldDigest, fields, SECOND)),
   };
 }
 
 const forgotten = { dataSyncStatus: true, invalidate: true };
 
-function current<Fields extends object>(fields: Fields, softTTL = MINUTE) {
-  return { ...fields, digest: version(fields), ...currentFor(softTTL) };
+function withDigest<Fields extends object>(fields: Fields, softTTL = MINUTE) {
+  return { ...fields, digest: version(fields), ...lifetimes(softTTL) };
 }
 
-/** Of what the phone has already, only that it still holds. */
-function unlessHeld<Fields extends object>(
+/** Leaves the fields out if the phone's digest shows that it has the same ones already. */
+function omitIfUnchanged<Fields extends object>(
   heldDigest: string | undefined,
   fields: Fields,
   softTTL = MINUTE,
 ) {
-  const entry = current(fields, softTTL);
+  const entry = withDigest(fields, softTTL);
   const { digest } = entry;
   return digest === heldDigest
-    ? { digest, hasDataChanged: false, ...currentFor(softTTL) }
+    ? { digest, hasDataChanged: false, ...lifetimes(softTTL) }
     : { ...entry, hasDataChanged: true };
 }
 
-const currentFor = (softTTL: number) => ({
+const lifetimes = (softTTL: number) => ({
   dataSyncStatus: true,
   softTTL,
   hardTTL: 24 * 60 * MINUTE,

@@ -3,17 +3,21 @@ import type { BankStatusType } from '@/network/wire/dataSync';
 import { changingTimes, type Payee } from './payees.ts';
 import type { UserRecords } from './userRecords.ts';
 
-/** The user has opened the amount page of a payee, or left it for the list of payees. */
+/**
+ * Remembers which payee's amount page the user has opened. Without a payee, the user has gone back
+ * to the list of payees.
+ */
 export function visitPayee(records: UserRecords, payee?: Payee): void {
   records.payeeVisit = payee && { payee, time: Date.now() };
   setFirstBank(records, 'UP');
 }
 
 /**
- * The bank of the user's first account fails while they choose how to pay "Changing Times". The page
- * itself still hears that it works; what is asked later is answered late, so that they see the change.
+ * Makes the bank of the user's first account fail while the user chooses how to pay "Changing
+ * Times". The page itself still says that the bank works. Later requests for data are answered
+ * after a pause, so that the user sees the change.
  */
-export async function failMeanwhile(records: UserRecords): Promise<void> {
+export async function failFirstBank(records: UserRecords): Promise<void> {
   const visit = records.payeeVisit;
   if (visit?.payee !== changingTimes || Date.now() - visit.time < 1000) {
     return;

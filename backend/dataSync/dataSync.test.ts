@@ -13,7 +13,7 @@ const lasting = {
   softTTL: 60_000,
   hardTTL: 86_400_000,
 };
-/** What changes is stale by the next screen. */
+/** These details go stale after a second, so the next screen asks for them again. */
 const changing = { ...lasting, softTTL: 1000 };
 const hasDataChanged = true;
 const meera = { paymentAddress: 'meera@kavora' };
@@ -29,7 +29,8 @@ test.each<[DataSyncRequest, object]>([
     },
   ],
   [
-    // Only one is stale, but an account that isn't named would be gone.
+    // Only one account is out of date, but the phone would delete the accounts that aren't in the
+    // answer.
     {
       type: 'KVUPI__PAYER_ACCOUNT_DYNAMIC',
       bankAccounts: [{ bankAccountUniqueId: 'B2', digest: 'old' }],
@@ -72,13 +73,13 @@ test.each<[DataSyncRequest, object]>([
       ],
     },
   ],
-])('%j', (request, answer) => {
+])('the request %j is answered from the user’s records', (request, answer) => {
   expect(answerDataSync([request], asha.records)).toMatchObject([
     { type: request.type, ...answer },
   ]);
 });
 
-test('both halves of a payee come beside the address behind a number', () => {
+test('the answer with the UPI address of a number also contains all details of the payee', () => {
   const mobile = '9876500001';
   const vpa = 'ravi@kavora';
   const answers = answerDataSync(
@@ -105,7 +106,7 @@ test.each<[DataSyncRequest, object]>([
     { type: 'KVUPI__PHONE_TO_VPA', mobileNumber: '9876500001' },
     { ...lasting, mobile: '9876500001', vpa: 'ravi@kavora' },
   ],
-])('of what the phone holds, only that it still holds: %j', (request, confirmed) => {
+])('data that the phone has already is confirmed but not sent again: %j', (request, confirmed) => {
   const [first] = answerDataSync([request], asha.records) as [
     DataSyncResponse & { digest: string },
   ];
@@ -117,7 +118,7 @@ test.each<[DataSyncRequest, object]>([
   });
 });
 
-test('what the user came for last is the tab of the last minute, else UPI', () => {
+test('the user’s recent intent is the tab that they opened within the last minute, or else UPI', () => {
   const intentAfter = (minutes: number) => {
     const tabVisit = { intent: 'CARD', time: Date.now() - minutes * 60_000 } as const;
     return answerDataSync([{ type: 'KVUPI__USER_INTENT', mandatory: true }], {
@@ -131,7 +132,7 @@ test('what the user came for last is the tab of the last minute, else UPI', () =
   ]);
 });
 
-test('who has no account and no payments gets empty lists', () => {
+test('a user without accounts and payments gets empty lists', () => {
   const requests: DataSyncRequest[] = [
     { type: 'KVUPI__PAYER_ACCOUNT_STATIC' },
     { type: 'KVUPI__TRANSACTION', policy: 'FRESH', orderBy: 'ASC', limit: 30, from: 'APP' },
@@ -142,7 +143,7 @@ test('who has no account and no payments gets empty lists', () => {
   ]);
 });
 
-test('what happens at the server shows in the next answers', () => {
+test('changes at the server appear in the next answers', () => {
   const { records } = asha;
   Object.values(dataChanges).forEach((change) => change(asha, state));
   expect(

@@ -6,25 +6,25 @@ import { meera, ravi } from '../ledger/parties.ts';
 import { operators } from '../recharges/operators.ts';
 import { partyOf, profiles } from '../session/users.ts';
 
-/** Somebody who can be paid. */
+/** A person or business that can be paid. */
 export interface Payee {
   name: string;
   vpa: string;
   mobileNumber?: string;
-  /** Merchant category; "0000" is a person. */
+  /** The merchant category code. People have "0000". */
   mcc: string;
   merchantVerified: boolean;
   paymentMethodFilters: PaymentMethodFilter[];
-  /** Of their bank. */
+  /** How well the payee's bank works at the moment. */
   bankStatus: BankStatusType;
-  /** What their bank does with a payment; without it, it takes the money at once. */
+  /** How the payee's bank handles a payment. Without this, it accepts the money at once. */
   answer?: 'LATE' | 'RETURNS' | 'RETURNS_AT_ONCE' | 'DECLINES';
 }
 
-/** While one pays them, the health of one's own bank changes. */
+/** While the user pays this payee, the user's own bank begins to fail. */
 export const changingTimes = payee('Changing Times', 'changing@kavora');
 
-/** One for each thing that an amount page has to heed. */
+/** One payee for each case that an amount page has to handle. */
 export const samplePayees: readonly Payee[] = [
   payee(meera.name, meera.vpa, { mobileNumber: meera.mobileNumber }),
   payee('Green Grocer', 'grocer@kavora', {
@@ -53,7 +53,7 @@ export const payees: readonly Payee[] = [
   ),
   ...operators.map(({ name, vpa }) => payee(`${name} prepaid`, vpa, { mcc: '4814' })),
   ...billers.map(({ name, vpa, mcc }) => payee(name, vpa, { mcc, merchantVerified: true })),
-  // No contacts of anybody's.
+  // These payees are in nobody's contacts.
   payee('Naina Sethi', 'naina@kavora', { mobileNumber: '9876512345' }),
   payee('Om Puri', 'om@kavora', { mobileNumber: '9876512346' }),
   payee('Partner Cards', 'cards@kavora', { mcc: '6012', merchantVerified: true }),
@@ -62,15 +62,16 @@ export const payees: readonly Payee[] = [
 ];
 
 /**
- * Whoever is unknown here is a person whose address tells the name. Capitals make no other address: a
- * phone's keyboard and some codes begin with one.
+ * Returns the payee at an address. An unknown address belongs to a person whose name is read from
+ * the address itself. Capital letters make no difference, because a phone's keyboard and some codes
+ * begin an address with one.
  */
 export function payeeAt(text: string): Payee {
   const address = text.toLowerCase();
   return payees.find(({ vpa }) => vpa === address) ?? payee(nameIn(address), address);
 }
 
-/** Whoever a payment names, by an address, a number, a link or a code. */
+/** Returns the payee whom a payment names by an address, a mobile number, a link or a code. */
 export function payeeOf(mode: unknown, paymentAddress: string): Payee | undefined {
   if (mode === 'CONTACT' || mode === 'MOBILE_NUMBER') {
     return payeeWithNumber(paymentAddress);

@@ -12,53 +12,55 @@ import type { Party } from '../ledger/parties.ts';
 import type { AutoLoad, Wallet } from '../ledger/wallets.ts';
 import type { Payee } from './payees.ts';
 
-/** What the server keeps for a user, and the phone a copy of. */
+/** What the server stores for a user, including everything that the phone keeps copies of. */
 export interface UserRecords {
   ledger: Ledger;
   bankAccounts: BankAccount[];
   deposits: Deposit[];
-  /** Those that the user has neither paid nor declined yet, the newest first. */
+  /** Requests that the user has neither paid nor declined yet, newest first. */
   moneyRequests: MoneyRequest[];
   /** The payment whose gift the user has opened last. */
   openedGift?: Payment;
-  /** Those that the user has looked at, and their own ones. */
+  /** The user's own bills, and the bills that the user has looked up. */
   bills: Bill[];
-  /** Addresses of payees whom the phone is to forget. */
+  /** The UPI addresses of payees whose details the phone has to delete. */
   forgottenPayees: string[];
-  /** Whose amount page the user has opened last. */
+  /** The payee whose amount page the user has opened last. */
   payeeVisit?: { payee: Payee; time: number };
-  /** Their UPI Lite wallet. */
   wallet?: Wallet;
   autoLoad: AutoLoad;
-  /** Numbers of the contacts who can be invited. */
+  /** The mobile numbers of contacts who can be invited. */
   invitable: string[];
-  /** The last tab beside the home page that the user has fetched. */
+  /** The last tab other than home that the user has opened. */
   tabVisit?: { intent: 'CARD' | 'DEPOSIT'; time: number };
-  /** Finds their conversations with support again. */
+  /** The chat service finds the user's conversations by this id. */
   chatRestoreId?: string;
-  /** How often there were other news on the split page. */
+  /** How many times the news on the split page have changed. */
   newsCount?: number;
 }
 
-/** Somebody asks the user for money. */
+/** A request by somebody who wants money from the user. */
 export interface MoneyRequest {
   id: string;
   from: Party;
-  /** Rupees */
+  /** The amount in rupees. */
   amount: number;
   /** What the money is for. */
   note: string;
 }
 
-/** What lasts about an account, and what changes. */
+/**
+ * A bank account of a user. The phone asks separately for the details that last and for those that
+ * change.
+ */
 export interface BankAccount {
   lasting: Lasting;
   changing: PayerAccountDynamicSyncItem;
-  /** Where its money lies. */
+  /** The account at the simulated bank that holds the money. */
   money: Account;
 }
 
-/** An account as its bank describes it. */
+/** A bank account that hasn't been opened at the simulated bank yet. */
 type AccountFacts = Omit<BankAccount, 'money'>;
 
 type Lasting = PayerAccountStaticSyncItem & { bankName: string; maskedAccountNumber: string };
@@ -81,7 +83,7 @@ export function createRecords(
   };
 }
 
-/** Savings come with something in them, and credit cards with something owed. */
+/** Opens a bank account. Savings accounts start with some money, credit cards with some debt. */
 export function openAccount(bank: Bank, user: Party, account: AccountFacts): BankAccount {
   const { bankAccountUniqueId, bankName, maskedAccountNumber, bankAccountType } = account.lasting;
   const number = Number(bankAccountUniqueId.slice(1));
@@ -95,7 +97,7 @@ export function openAccount(bank: Bank, user: Party, account: AccountFacts): Ban
   return { ...account, money };
 }
 
-/** Of somebody who is new here, but not to their banks. */
+/** Creates the records of a new user, who already has accounts at two banks. */
 export function createFirstRecords(bank: Bank, user: Party): UserRecords {
   return createRecords(
     bank,
@@ -108,7 +110,9 @@ export function createFirstRecords(bank: Bank, user: Party): UserRecords {
   );
 }
 
-/** Of somebody who has long been paying, from accounts of every kind. */
+/**
+ * Creates the records of a user who has made payments for years, and has accounts of every kind.
+ */
 export function createSampleRecords(bank: Bank, user: Party, invitable: string[]): UserRecords {
   const records = createRecords(bank, user, invitable, [
     bankAccount('B1', 'State Bank of India', '508548'),
@@ -132,12 +136,12 @@ export function createSampleRecords(bank: Bank, user: Party, invitable: string[]
   return records;
 }
 
-/** The user as one end of a payment, with their first account. */
+/** The user as the payer or payee of a payment, with their first account. */
 export function payerOf(user: Party, { bankAccounts: [first] }: UserRecords): Party {
   return { ...user, ...first?.lasting };
 }
 
-/** The number in its id also ends the account's own. */
+/** The masked account number ends with the same digit as the id. */
 export function bankAccount(
   bankAccountUniqueId: string,
   bankName: string,

@@ -1,7 +1,7 @@
 import type { Account, Bank } from '../ledger/bank.ts';
 import type { Party } from '../ledger/parties.ts';
 
-/** For how long money can be deposited, and what it earns in that time. */
+/** A period for which money can be deposited, with its interest rate. */
 export interface DepositTerm {
   months: number;
   /** Per cent a year. */
@@ -11,7 +11,7 @@ export interface DepositTerm {
 export interface Deposit extends DepositTerm {
   /** Rupees */
   amount: number;
-  /** Epoch milliseconds of the payment that has opened it. */
+  /** When the deposit was paid in, in epoch milliseconds. */
   since: number;
 }
 
@@ -21,26 +21,26 @@ export const depositTerms: readonly DepositTerm[] = [
   { months: 24, rate: 8.1 },
 ];
 
-/** Rupees */
+/** The smallest and the largest deposit, in rupees. */
 export const depositLimits = { least: 1000, most: 1_00_000 };
 
 export const titleOfTerm = ({ months }: DepositTerm) =>
   months < 12 ? `${months} months` : `${months / 12} year${months > 12 ? 's' : ''}`;
 
-/** The deposit with its interest, in whole rupees, and the day on which both are paid out. */
-export function endOfDeposit({ amount, months, rate, since }: Deposit) {
+/** What the user gets back, in whole rupees with interest, and when it is paid out. */
+export function payoutOf({ amount, months, rate, since }: Deposit) {
   const day = new Date(since);
   day.setMonth(day.getMonth() + months);
   return { amount: Math.floor(amount * (1 + (rate * months) / 1200)), time: day.getTime() };
 }
 
-/** Holds the money of all deposits of a user. */
+/** The bank account that holds the money of all deposits of a user. It is opened on first use. */
 export const depositAccount = (bank: Bank, { name, mobileNumber }: Party, balance = 0): Account =>
   bank.open({ id: `${mobileNumber}/FD`, name: `${name}, fixed deposits`, balance });
 
 const DAY = 24 * 60 * 60_000;
 
-/** Two deposits from earlier this year and last year, with their money. */
+/** Two older deposits for a sample user. Their money is put into the bank too. */
 export function createSampleDeposits(bank: Bank, user: Party): Deposit[] {
   const deposits = [
     { amount: 25_000, months: 12, rate: 7.9, since: Date.now() - 200 * DAY },

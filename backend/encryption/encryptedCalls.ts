@@ -4,8 +4,11 @@ import type { BackendEnv } from '../BackendState.ts';
 import { openHybrid } from './hybridForm.ts';
 import { openSymmetric, sealSymmetric, SYMMETRIC } from './symmetricForm.ts';
 
-/** Reads the request's body in the form that its headers name, and refuses any other. */
-export const openBody = createMiddleware<BackendEnv>(async (c, next) => {
+/**
+ * Reads the body of the request, and decrypts it in the way that its headers name. Refuses a body
+ * that can't be read like that.
+ */
+export const readBody = createMiddleware<BackendEnv>(async (c, next) => {
   try {
     c.set('body', opened(c));
   } catch {
@@ -32,14 +35,14 @@ function opened(c: Context<BackendEnv>): unknown {
   return request.body;
 }
 
-/** A request in the symmetric form is answered in the same, under the same key. */
-export const answerInKind = createMiddleware<BackendEnv>(async (c, next) => {
+/** Encrypts the answer to a request that came in the symmetric form, with the same key. */
+export const encryptAnswer = createMiddleware<BackendEnv>(async (c, next) => {
   await next();
   const { symmetricKey } = c.var;
   if (symmetricKey && c.res.ok) {
     c.res = new Response(sealSymmetric(await c.res.text(), symmetricKey), {
       headers: {
-        // Exactly so: with a blank in it, the app would take the text for JSON.
+        // This must be written without a space. Otherwise the app would take the text for JSON.
         'content-type': 'text/plain;charset=utf-8',
         'x-decx-type': SYMMETRIC,
         'x-decx-offset': String(symmetricKey.offset),

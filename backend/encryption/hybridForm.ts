@@ -15,7 +15,10 @@ interface OwnKey extends Required<ActionEncryption> {
 
 let ownKey: OwnKey | undefined;
 
-/** The key that actions ask the app to encrypt for. It is made when first needed, and never kept. */
+/**
+ * The key pair for the hybrid form. The server's actions contain the public key, with which the app
+ * encrypts. The pair is created when it is first needed, and never stored.
+ */
 export function hybridKey(): OwnKey {
   ownKey ??= createKey();
   return ownKey;
@@ -27,7 +30,7 @@ function createKey(): OwnKey {
   return { publicKey, keyId: version(publicKey), privateKey: pair.privateKey };
 }
 
-/** Opens a body whose password was encrypted for the key. */
+/** Decrypts a body. Its password was encrypted with the public key. */
 export function openHybrid(text: string, encryptedPassword: string, keyId: string): string {
   const { privateKey, keyId: ownId } = hybridKey();
   if (keyId !== ownId) {

@@ -1,15 +1,17 @@
 import { createCipheriv, createDecipheriv, randomBytes } from 'node:crypto';
 
-/** The form's name in headers. */
+/** The name of the symmetric form in headers. */
 export const SYMMETRIC = 'SYM_DECXTKE';
 
-/** Both sides build the key from these: it never travels. */
+/** The app and the backend compute the key from these values, so the key itself is never sent. */
 export interface SymmetricKey {
   accountId: string;
   offset: number;
 }
 
-/** What the phone's SMS service calls the app; the simulated phone says the same. */
+/**
+ * The hash by which the phone's SMS service knows the app. The simulated phone uses the same one.
+ */
 const APP_HASH = 'aB3dE5fG7hJ';
 const VECTOR_LENGTH = 16;
 
@@ -29,10 +31,13 @@ export function sealSymmetric(text: string, key: SymmetricKey): string {
   return Buffer.concat([vector, cipher.update(text), cipher.final()]).toString('base64');
 }
 
-/** 32 bytes of the account's id, every `offset`-th replaced by the next one of the app's hash. */
+/**
+ * Computes the key: 32 bytes of the account's id, in which every `offset`-th byte is replaced by
+ * the next byte of the app's hash.
+ */
 function bytesOf({ accountId, offset }: SymmetricKey): Buffer {
   const bytes = Buffer.from(accountId.slice(3, 35));
-  // A buffer ignores what is written behind its end.
+  // Bytes past the end of a buffer are ignored.
   Buffer.from(APP_HASH).forEach((byte, index) => (bytes[index * offset] = byte));
   return bytes;
 }

@@ -3,7 +3,10 @@ import { getMimeType } from 'hono/utils/mime';
 import { readdir, readFile } from 'node:fs/promises';
 import { parse } from 'node:path';
 
-/** A file of a folder, or status 404: also for a path that leads out of the folder. */
+/**
+ * Sends a file from the folder. The status is 404 if the file doesn't exist, or if the path leads
+ * out of the folder.
+ */
 export async function sendFile(c: Context, folder: URL, path: string): Promise<Response> {
   const file = new URL(`./${path}`, folder);
   const isInside = file.href.startsWith(folder.href);
@@ -20,7 +23,10 @@ export async function sendFile(c: Context, folder: URL, path: string): Promise<R
 const here = new URL('./', import.meta.url);
 const ownPictures = new URL('../../src/assets/images/', import.meta.url);
 
-/** The app's own picture of that name or one from here, else one grey point that fills any space. */
+/**
+ * Sends the picture with the requested name, whatever its file type: the app's own, or else one
+ * from this folder. If neither exists, it sends a single grey pixel, which can fill any space.
+ */
 export const sendPicture: Handler = async (c) => {
   const { name } = parse(c.req.path);
   for (const folder of [ownPictures, here]) {

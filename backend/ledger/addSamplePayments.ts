@@ -19,13 +19,16 @@ const secondAccount = {
   maskedAccountNumber: 'XX1002',
 };
 
-/** Two years of payments, up to an hour ago: the everyday ones, and one or two of every other kind. */
+/**
+ * Adds two years of payments, the newest an hour old. Most are everyday payments, and there are one
+ * or two of every other kind.
+ */
 export function addSamplePayments(ledger: Ledger, user: Party): void {
   const start = Date.now() - DAY / 24;
   const everyday = everydayPayments(user);
   const others = otherPayments(user);
   for (let place = COUNT; place >= 1; place -= 1) {
-    // One payment has the moment of the next newer one.
+    // One payment has the same time as the next newer payment.
     const age = place === TWIN ? TWIN - 1 : place;
     ledger.add({
       ...common,
@@ -37,8 +40,8 @@ export function addSamplePayments(ledger: Ledger, user: Party): void {
 }
 
 /**
- * So many payments before all others, 300 a month and none with Meera, whose payments are counted. One
- * of them, years ago, is to somebody whom the user has paid only once.
+ * Adds this many payments before all others, 300 for each month. None of them is with Meera, so the
+ * number of her payments stays known. One is to somebody whom the user has never paid again.
  */
 export function addOldPayments(ledger: Ledger, user: Party, count: number): void {
   const everyday = everydayPayments(user).filter(
@@ -56,7 +59,9 @@ export function addOldPayments(ledger: Ledger, user: Party, count: number): void
   }
 }
 
+/** The number of sample payments. */
 const COUNT = 200;
+/** The position of the payment that has the same time as its neighbour. */
 const TWIN = 61;
 
 const common = {
@@ -70,7 +75,7 @@ const common = {
   rewardsCashback: 0,
 } satisfies Partial<NewPayment>;
 
-/** They take turns, so that two of nine are with Meera. */
+/** These nine payments repeat in this order. Two of them are with Meera. */
 function everydayPayments(user: Party): Partial<NewPayment>[] {
   const fromSecondAccount = { ...user, ...secondAccount };
   return [
@@ -86,9 +91,9 @@ function everydayPayments(user: Party): Partial<NewPayment>[] {
   ];
 }
 
-/** By place, the newest payment being the first. */
+/** The special payments by their position. The newest payment is at position 1. */
 function otherPayments(user: Party): Record<number, Partial<NewPayment>> {
-  // Its last digits are those of the user's account at another bank.
+  // This account ends with the same digits as the user's first account, but is at another bank.
   const likeFirstAccount = { ...secondAccount, maskedAccountNumber: 'XX1001' };
   const wallet = { ...user, name: WALLET_NAME, bankName: WALLET_NAME };
   const recharge: Partial<NewPayment> = {
@@ -98,7 +103,7 @@ function otherPayments(user: Party): Record<number, Partial<NewPayment>> {
   };
   return {
     2: { ...between(user, ravi), amount: 60, status: 'PENDING', statusCode: undefined },
-    // Banks often write names so.
+    // Banks often write names in capitals.
     3: { ...between({ ...ravi, name: 'RAVI MENON' }, user), amount: 500, entryType: 'CREDIT' },
     4: {
       ...between({ ...user, ...likeFirstAccount }, cafe),
@@ -119,13 +124,14 @@ function otherPayments(user: Party): Record<number, Partial<NewPayment>> {
     },
     9: { ...between({ ...user, bankName: wallet.bankName }, ravi), amount: 40, purposeCode: '44' },
     11: { ...between(user, wallet), amount: 1000, purposeCode: '41' },
-    // The user has asked for this money. Whoever asks the user stands among their requests for money.
+    // The user has asked for this money. Requests to the user are in `moneyRequests` instead.
     12: { ...between(ravi, user), entryType: 'CREDIT', status: 'REQUESTED', statusCode: undefined },
     13: { ...between(user, ravi), entryType: 'REQUESTED', status: 'DECLINED' },
     14: { ...between(user, ravi), entryType: 'REQUESTED', status: 'EXPIRED' },
     16: { rewardsCashback: 20 },
     17: { rewardsCashback: 5, rewardsCashbackPercent: true },
-    // Whoever looks for recharges has to go on over more than a page of other payments.
+    // More than a page of other payments lies between the recharges, so a search for them needs
+    // several pages.
     40: { ...recharge, amount: 299 },
     110: { ...recharge, amount: 239 },
     [COUNT]: { ...between(user, landlord), amount: 12_000, remarks: 'Rent' },

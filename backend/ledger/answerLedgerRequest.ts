@@ -3,7 +3,7 @@ import type { Ledger, Payment } from './createLedger.ts';
 
 interface LedgerPage {
   txnDetailsData: Payment[];
-  /** There are further payments in the direction that was asked for. */
+  /** Whether there are more payments in the requested direction. */
   hasMoreData: boolean;
 }
 
@@ -22,7 +22,7 @@ export function answerLedgerRequest(
     return { txnDetailsData: payments.slice(start, end), hasMoreData: end < payments.length };
   }
   if (fromTimestampMilli === undefined) {
-    // A new phone begins with the latest payments, not with the user's first ones.
+    // A new phone starts with the latest payments, not with the user's first ones.
     const newest = payments.slice(0, endOfMoment(payments, limit));
     return { txnDetailsData: newest.reverse(), hasMoreData: false };
   }
@@ -31,7 +31,10 @@ export function answerLedgerRequest(
   return { txnDetailsData: payments.slice(start, end).reverse(), hasMoreData: start > 0 };
 }
 
-/** How many are of that time or later: found by halves, since there may be very many. */
+/**
+ * Counts the payments of that time or later. It is a binary search, since a ledger can be very
+ * long.
+ */
 function countFrom(payments: readonly Payment[], time: number): number {
   let [low, high] = [0, payments.length];
   while (low < high) {
@@ -45,7 +48,8 @@ function countFrom(payments: readonly Payment[], time: number): number {
   return low;
 }
 
-// Phones go on from the time of a page's last payment, so all payments of that moment are in it.
+// A phone continues from the time of a page's last payment. It would miss other payments of the
+// same time, so the page contains all of them.
 
 function endOfMoment(payments: readonly Payment[], end: number): number {
   const last = payments[end - 1];

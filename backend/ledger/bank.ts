@@ -1,12 +1,15 @@
-/** An account of a user or of somebody they pay, or a wallet on a phone. */
+/** An account of a user or of a payee, or the wallet on a phone. */
 export interface Account {
-  /** Of the whole server: a user's are "9000000001/B1", all others have the payee's address. */
+  /**
+   * Unique on this server. The accounts of users have ids such as "9000000001/B1". The account of
+   * anybody else has the payee's UPI address as its id.
+   */
   id: string;
-  /** As the panel shows it. */
+  /** The name that the panel shows. */
   name: string;
-  /** Paise; a credit card's is what is owed, below zero. */
+  /** In paise. The balance of a credit card is what the user owes, as a negative number. */
   balance: number;
-  /** What a credit card may owe. */
+  /** How much may be owed on a credit card, in paise. */
   limit?: number;
 }
 
@@ -14,26 +17,29 @@ export interface Movement {
   transactionId: string;
   from: string;
   to: string;
-  /** Paise */
+  /** The amount in paise. */
   amount: number;
   /** Epoch milliseconds */
   time: number;
 }
 
-/** All the money of the server. It only ever moves, so the sum of all balances stays. */
+/**
+ * Holds all the money of the server. Money only moves between accounts, so the sum of all balances
+ * is always zero.
+ */
 export interface Bank {
   accounts: () => readonly Account[];
   /** Oldest first. */
   movements: () => readonly Movement[];
   find: (id: string) => Account | undefined;
   /**
-   * The account with this id, opened now if there is none. What it then holds comes from outside,
-   * where it is missing from then on.
+   * Returns the account with this id, and opens it if there is none. The first balance of a new
+   * account is taken from the account "Outside".
    */
   open: (account: Account) => Account;
-  /** An id that no other transaction has, whoever's it is. */
+  /** Returns an id that no other transaction on this server has. */
   newTransactionId: () => string;
-  /** Answers whether the money was there. A transaction that has moved its money moves none again. */
+  /** Returns whether the money was there. Repeating a transaction doesn't move its money again. */
   move: (movement: Omit<Movement, 'time'>) => boolean;
 }
 

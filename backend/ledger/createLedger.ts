@@ -2,34 +2,37 @@ import type { TxnDetailsItem } from '@/network/wire/dataSync';
 import type { Bank } from './bank.ts';
 
 export interface Payment extends TxnDetailsItem {
-  /** UPI transaction id. This server's own id of the payment is the same. */
+  /** The UPI transaction id. This server uses it as `transactionId`, too. */
   upiRequestId: string;
   status: string;
   epochTimestamp: number;
 }
 
 /**
- * A payment before the ledger has given it its id, unless it is that of a transaction with an id. It
- * is one of now unless it says when.
+ * A payment that is to be added to a ledger. Without an id of its own it gets a new one, and
+ * without a time it gets the present time.
  */
 export type NewPayment = Omit<Payment, 'transactionId' | 'upiRequestId' | 'epochTimestamp'> &
   Partial<Pick<Payment, 'upiRequestId' | 'epochTimestamp'>>;
 
 /** The payments of one user. */
 export interface Ledger {
-  /** All of them, newest first. */
+  /** All payments, newest first. */
   list: () => readonly Payment[];
-  /** Those with these ids. */
+  /** Finds payments by their ids. */
   find: (ids: readonly string[]) => Payment[];
-  /** It is later than all others. */
+  /** Adds a payment as the newest one. */
   add: (payment: NewPayment) => Payment;
-  /** It is earlier than all others. */
+  /** Adds a payment as the oldest one. */
   addBefore: (payment: NewPayment & Pick<Payment, 'epochTimestamp'>) => void;
-  /** A pending payment succeeds. */
+  /** Marks a pending payment as successful. */
   settle: (transactionId: string) => void;
 }
 
-/** The payer and the payee know a payment by the same id, and nobody else has one with it. */
+/**
+ * Creates an empty ledger. A payment has the same id in the ledgers of its payer and its payee, and
+ * no other payment has that id.
+ */
 export function createLedger({ newTransactionId }: Pick<Bank, 'newTransactionId'>): Ledger {
   const payments: Payment[] = [];
   const byId = new Map<string, Payment>();
@@ -37,7 +40,8 @@ export function createLedger({ newTransactionId }: Pick<Bank, 'newTransactionId'
   function complete(payment: NewPayment): Payment {
     const { upiRequestId = newTransactionId() } = payment;
     const completed: Payment = {
-      // A phone asks for what is later than its newest payment, so no two of now share a moment.
+      // Phones ask for payments that are later than their newest one, so no two new payments may
+      // have the same time.
       epochTimestamp: Math.max(Date.now(), (payments[0]?.epochTimestamp ?? 0) + 1),
       transactionId: upiRequestId,
       upiReferenceId: `6355${upiRequestId.replace(/\D/g, '').padStart(8, '0')}`,

@@ -6,12 +6,12 @@ import { createLedger, type Payment } from './createLedger';
 
 const YEAR = 365 * 24 * 60 * 60_000;
 
-test('the first user has two years of payments of every kind', () => {
+test('the first sample user has two years of payments of every kind', () => {
   const now = Date.now();
   const ledger = createUsers()[0]!.records.ledger.list();
   const values = (field: 'status' | 'entryType' | 'purposeCode') =>
     new Set(ledger.map((payment) => payment[field]));
-  /** At which places, the newest being the first. */
+  /** The positions of the matching payments. The newest payment is at position 1. */
   const placesOf = (fields: Partial<Payment>) =>
     ledger.flatMap((payment, index) =>
       Object.entries(fields).every(([name, value]) => payment[name as keyof Payment] === value)
@@ -72,34 +72,69 @@ describe('a ledger request', () => {
   const again = { policy: 'RECONCILIATION' } as const;
 
   test.each<[string, Partial<DataSyncRequest<'KVUPI__TRANSACTION'>>, string, boolean]>([
-    ['newer ones', { ...newer, fromTimestampMilli: 10, limit: 1 }, 'KV2', true],
-    ['all newer ones', { ...newer, fromTimestampMilli: 30, limit: 2 }, 'KV5 KV6', false],
-    ['newer than the newest', { ...newer, fromTimestampMilli: 50, limit: 2 }, '', false],
     [
-      'newer ones, two of a moment',
+      'for newer payments starts after the given time',
+      { ...newer, fromTimestampMilli: 10, limit: 1 },
+      'KV2',
+      true,
+    ],
+    [
+      'for newer payments says when there are no more',
+      { ...newer, fromTimestampMilli: 30, limit: 2 },
+      'KV5 KV6',
+      false,
+    ],
+    [
+      'for payments after the newest one finds nothing',
+      { ...newer, fromTimestampMilli: 50, limit: 2 },
+      '',
+      false,
+    ],
+    [
+      'for newer payments exceeds the limit to include all of the same time',
       { ...newer, fromTimestampMilli: 10, limit: 2 },
       'KV2 KV3 KV4',
       true,
     ],
-    ['of a new phone', { ...newer, limit: 2 }, 'KV5 KV6', false],
-    ['of a new phone, two of a moment', { ...newer, limit: 3 }, 'KV3 KV4 KV5 KV6', false],
-    ['older ones', { ...older, toTimestampMilli: 40, limit: 2 }, 'KV4 KV3', true],
+    ['of a new phone gets the newest payments', { ...newer, limit: 2 }, 'KV5 KV6', false],
     [
-      'older ones, two of a moment',
+      'of a new phone exceeds the limit to include all of the same time',
+      { ...newer, limit: 3 },
+      'KV3 KV4 KV5 KV6',
+      false,
+    ],
+    [
+      'for older payments starts before the given time',
+      { ...older, toTimestampMilli: 40, limit: 2 },
+      'KV4 KV3',
+      true,
+    ],
+    [
+      'for older payments exceeds the limit to include all of the same time',
       { ...older, toTimestampMilli: 50, limit: 2 },
       'KV5 KV4 KV3',
       true,
     ],
-    ['the last older ones', { ...older, toTimestampMilli: 30, limit: 9 }, 'KV2 KV1', false],
-    ['the newest', { ...older, limit: 1 }, 'KV6', true],
     [
-      'given ones',
+      'for older payments says when there are no more',
+      { ...older, toTimestampMilli: 30, limit: 9 },
+      'KV2 KV1',
+      false,
+    ],
+    [
+      'for older payments without a time starts with the newest',
+      { ...older, limit: 1 },
+      'KV6',
+      true,
+    ],
+    [
+      'for certain ids gets all that exist, whatever the limit',
       { ...again, transactionIds: ['KV1', 'KV5', 'KV99'], limit: 1 },
       'KV5 KV1',
       false,
     ],
-    ['no given ones', { ...again, limit: 1 }, '', false],
-  ])('for %s', (_, request, ids, hasMoreData) => {
+    ['for no ids gets nothing', { ...again, limit: 1 }, '', false],
+  ])('%s', (_, request, ids, hasMoreData) => {
     const type = 'KVUPI__TRANSACTION';
     const page = answerLedgerRequest(ledger, { type, from: 'APP', limit: 0, ...older, ...request });
     expect(page.txnDetailsData.map(({ transactionId }) => transactionId).join(' ')).toBe(ids);
@@ -107,7 +142,7 @@ describe('a ledger request', () => {
   });
 });
 
-test('a payment of now is later than every other, and settles where it stands', () => {
+test('a new payment is later than all others, and keeps its position when it is settled', () => {
   const ledger = createLedger(createBank());
   const added = [1, 2, 3].map(() => ledger.add({ status: 'PENDING' }));
   expect(new Set(added.map(({ epochTimestamp }) => epochTimestamp)).size).toBe(3);

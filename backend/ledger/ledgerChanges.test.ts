@@ -7,7 +7,7 @@ const make = (change: LedgerChange) => ledgerChanges[change](asha, state);
 const payments = () => asha.records.ledger.list();
 const facts = () => payments().map(({ epochTimestamp: _, ...payment }) => ({ ...payment }));
 
-test('a ledger grows at both ends, and is as at the start again', () => {
+test('payments can be added at both ends of a ledger, and all removed again', () => {
   const atStart = facts();
   make('40 payments');
   make('20,000 payments');
@@ -27,7 +27,7 @@ test('a ledger grows at both ends, and is as at the start again', () => {
   expect(facts()).toEqual(atStart);
 });
 
-test('a payment without banks names them once it is settled', () => {
+test('a payment without bank names gets them when it is settled', () => {
   make('One without banks');
   const { transactionId } = payments()[0]!;
   const banks = () => {

@@ -6,7 +6,9 @@ import { createLedger, type NewPayment } from './createLedger.ts';
 import { between, meera, ravi, type Party } from './parties.ts';
 import { accountAt, settle } from './pay.ts';
 
-/** What may happen to a user's payments without the phone's doing. Each tells how it went. */
+/**
+ * Changes of a user's payments that no phone has asked for. Each returns a message with its result.
+ */
 export const ledgerChanges = {
   'Meera pays ₹250': (user, state) => {
     const { ledger } = user.records;

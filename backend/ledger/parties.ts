@@ -1,6 +1,6 @@
 import type { TxnDetailsItem } from '@/network/wire/dataSync';
 
-/** Who stands at one end of a payment, and with which account. */
+/** The payer or payee of a payment, with the account that they use for it. */
 export interface Party {
   name: string;
   vpa: string;
@@ -10,11 +10,11 @@ export interface Party {
   maskedAccountNumber?: string;
 }
 
-/** How people tell one of their accounts from another. */
+/** The name by which users recognise one of their accounts. */
 export const accountName = ({ bankName, maskedAccountNumber }: Partial<Party>) =>
   `${bankName} ${maskedAccountNumber}`;
 
-/** The name of the payee where money goes to another bank account of the user. */
+/** The payee's name when users send money to another bank account of their own. */
 export const SELF_PAY = 'Self pay';
 
 /** What the app calls a UPI Lite wallet. */
@@ -38,11 +38,14 @@ export const ravi: Party = {
   maskedAccountNumber: 'XX7302',
 };
 
-/** What they get stays the user's own money, or pays their debt. */
+/**
+ * The payees of deposits and of credit card bills. Their money still belongs to the user, or pays
+ * the user's debt, so these payments earn no gift.
+ */
 export const depositsDesk: Party = { name: 'Kavora Deposits', vpa: 'deposits@kavora' };
 export const cardBillsDesk: Party = { name: 'Credit card bills', vpa: 'cardbills@kavora' };
 
-/** What a payment says of its two ends. */
+/** The fields of a payment that describe its payer and its payee. */
 export function between(payer: Party, payee: Party): Partial<TxnDetailsItem> {
   return {
     payerName: payer.name,

@@ -1,30 +1,31 @@
 import type { BackendState } from '../BackendState.ts';
 import type { Payee } from '../dataSync/payees.ts';
-import { doLater } from '../later.ts';
 import type { PlacedOrder } from '../orders/orders.ts';
+import { runLater } from '../scheduledTasks.ts';
 import { partyOf, type User } from '../session/users.ts';
 import type { Account } from './bank.ts';
 import type { Payment } from './createLedger.ts';
 import { between, SELF_PAY, type Party } from './parties.ts';
 
-/** The way of some money from a user to its payee. */
+/** A transfer of money from a user to a payee. */
 export interface Transfer {
   payer: Party;
   from: Account;
   payee: Party & Pick<Payee, 'answer'>;
   to: Account;
-  /** Paise */
+  /** The amount in paise. */
   amount: number;
   note?: string;
-  /** NPCI's own; none for what is paid to others from a bank. */
+  /** NPCI's code for the purpose. Payments from a bank account to others have none. */
   purposeCode?: string;
-  /** What the money pays for, where the server has set the price. */
+  /** The order that the transfer pays, if the server has set the price. */
   order?: PlacedOrder;
 }
 
 /**
- * Moves the money, and enters the payment in the ledger of its payer and, where they are a user here,
- * of its payee. Nothing happens without enough money.
+ * Moves the money, and adds the payment to the payer's ledger. If the payee is also a user of this
+ * server, the payment is added to their ledger, too. Returns `undefined`, and does nothing, if
+ * there isn't enough money.
  */
 export function pay(
   state: BackendState,
@@ -51,7 +52,8 @@ export function pay(
   };
   const receiver = userAt(state, payee.vpa);
   if (receiver === user) {
-    // The app tells a transfer between bank accounts by the payee's name, and only among debits.
+    // The app recognises a transfer between bank accounts by the payee's name, but only among
+    // debits.
     const entryType = payee.name === SELF_PAY ? 'DEBIT' : 'SELF_PAY';
     return user.records.ledger.add({ ...payment, entryType });
   }
@@ -60,15 +62,15 @@ export function pay(
   if (payee.answer === 'RETURNS_AT_ONCE') {
     endPending(state, user, entry, transfer);
   } else if (payee.answer) {
-    doLater(state, LATE, () => endPending(state, user, entry, transfer));
+    runLater(state, LATE_DELAY, () => endPending(state, user, entry, transfer));
   } else {
     order?.whenPaid?.();
   }
   return entry;
 }
 
-/** Milliseconds that a late bank takes. */
-const LATE = 5000;
+/** How long a bank takes that answers late, in milliseconds. */
+const LATE_DELAY = 5000;
 
 function endPending(
   state: BackendState,
@@ -91,13 +93,16 @@ function endPending(
   }
 }
 
-/** A pending payment of the user succeeds, and what it was for is done. */
+/** Marks a pending payment of the user as successful, and completes the order that it pays. */
 export function settle({ orders }: BackendState, { records }: User, { upiRequestId }: Payment) {
   records.ledger.settle(upiRequestId);
   orders.get(upiRequestId)?.whenPaid?.();
 }
 
-/** Where money for somebody arrives: at the first account of a user, else at one of their address. */
+/**
+ * Returns the account that gets the money for somebody. Users get it on their first bank account,
+ * and everybody else on an account that is named after their UPI address.
+ */
 export function accountAt(
   state: Pick<BackendState, 'users' | 'bank'>,
   { name, vpa }: Party,

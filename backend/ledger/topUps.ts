@@ -5,11 +5,14 @@ import { WALLET_NAME } from './parties.ts';
 import { pay, type Transfer } from './pay.ts';
 import type { Wallet } from './wallets.ts';
 
-/** What a wallet may hold, in paise. */
+/** The most that a wallet may hold, in paise. */
 const MOST_IN_WALLET = 2_000_00;
 
-/** What still fits into the user's wallet, even if the payments that it waits for come back. */
-export function roomIn({ records: { wallet, ledger } }: User): number {
+/**
+ * How much still fits into the user's wallet, in paise. Pending payments need room, too, because
+ * they may be sent back.
+ */
+export function roomInWallet({ records: { wallet, ledger } }: User): number {
   const pending = ledger
     .list()
     .filter(({ status, purposeCode }) => status === 'PENDING' && purposeCode === '44')
@@ -17,8 +20,15 @@ export function roomIn({ records: { wallet, ledger } }: User): number {
   return Math.max(MOST_IN_WALLET - (wallet?.money.balance ?? 0) - pending, 0);
 }
 
-/** The way of the money from the user's bank account into the wallet; nothing without an account. */
-export function loading(user: User, wallet: Wallet, amount: number): Transfer | undefined {
+/**
+ * A transfer from the user's bank account into the wallet, or `undefined` if there is no such
+ * account.
+ */
+export function transferIntoWallet(
+  user: User,
+  wallet: Wallet,
+  amount: number,
+): Transfer | undefined {
   const account = user.records.bankAccounts.find(
     ({ lasting }) => lasting.bankAccountUniqueId === wallet.bankAccountUniqueId,
   );
@@ -34,28 +44,28 @@ export function loading(user: User, wallet: Wallet, amount: number): Transfer | 
   );
 }
 
-/** The way back, for all that is left. */
-export function returning(user: User, wallet: Wallet): Transfer | undefined {
-  const way = loading(user, wallet, wallet.money.balance);
+/** A transfer of everything that is left in the wallet, back to the bank account. */
+export function transferBackToBank(user: User, wallet: Wallet): Transfer | undefined {
+  const loading = transferIntoWallet(user, wallet, wallet.money.balance);
   return (
-    way && {
-      payer: way.payee,
-      from: way.to,
-      payee: { ...way.payer, name: way.payer.bankName ?? '' },
-      to: way.from,
-      amount: way.amount,
+    loading && {
+      payer: loading.payee,
+      from: loading.to,
+      payee: { ...loading.payer, name: loading.payer.bankName ?? '' },
+      to: loading.from,
+      amount: loading.amount,
     }
   );
 }
 
-/** Fills up a wallet that has just paid, if its owner wants that and too little is left. */
-export function loadByItself(state: BackendState, user: User): Payment | undefined {
+/** Loads a wallet that has just paid, if auto-load is on and the balance is low. */
+export function autoLoadWallet(state: BackendState, user: User): Payment | undefined {
   const { wallet, autoLoad } = user.records;
   if (autoLoad.state !== 'ACTIVE' || !wallet || wallet.money.balance > autoLoad.trigger) {
     return undefined;
   }
-  const order = loading(user, wallet, Math.min(autoLoad.amount, roomIn(user)));
-  return order && order.amount > 0
-    ? pay(state, user, state.bank.newTransactionId(), { ...order, purposeCode: '42' })
+  const transfer = transferIntoWallet(user, wallet, Math.min(autoLoad.amount, roomInWallet(user)));
+  return transfer && transfer.amount > 0
+    ? pay(state, user, state.bank.newTransactionId(), { ...transfer, purposeCode: '42' })
     : undefined;
 }

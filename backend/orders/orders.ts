@@ -11,37 +11,40 @@ import type { User } from '../session/users.ts';
 /** Something that a user has chosen to pay for, at a price that only the server sets. */
 export interface Order {
   payee: Payee;
-  /** Rupees */
+  /** The price in rupees. */
   amount: number;
-  /** What the money is for, as the amount page says it below the payee's name. */
+  /** What the money is for. The amount page shows this below the payee's name. */
   description: string;
-  /** The biller's bill that is paid, by which `paymentFor` finds its payment. */
+  /** The bill that this order pays. `paymentFor` finds the payment of a bill by it. */
   bill?: Bill;
-  /** Where the money arrives, unless that is the payee's own account. */
+  /** The account that gets the money, unless it is the payee's own. */
   to?: Account;
   /**
-   * Whether there still is something to pay; always, without it. The user may have placed two orders for
-   * the same thing, and have paid the other one.
+   * Whether there is still something to pay, which is always so without this function. The user may
+   * have placed two orders for the same thing and paid the other one.
    */
   isDue?: () => boolean;
   recharge?: Recharge;
-  /** Leads back to what is to be paid, if the payment fails. */
+  /** Opens the page from which the user can try again after the payment has failed. */
   tryAgain?: Action;
-  /** Changes the user's records. It runs once the money has arrived, which may be later. */
+  /**
+   * Changes the user's records. It runs once the money has arrived, which may be later than the
+   * payment.
+   */
   whenPaid?: () => void;
 }
 
 export interface PlacedOrder extends Order {
-  /** Of its one payment, however often that is tried. */
+  /** The id of the order's only payment, however often the user tries to pay. */
   upiRequestId: string;
   user: User;
 }
 
-/** By the id of their payment. */
+/** All placed orders, by the id of their payment. */
 export type Orders = Map<string, PlacedOrder>;
 
-/** Places an order, and leads to the page that pays it. */
-export function payFor(state: BackendState, user: User, order: Order): Action {
+/** Places an order, and returns the action that opens the page on which it is paid. */
+export function placeOrder(state: BackendState, user: User, order: Order): Action {
   const { payee, amount, description } = order;
   const upiRequestId = state.bank.newTransactionId().replace('KV', 'KVB');
   state.orders.set(upiRequestId, { ...order, upiRequestId, user });
@@ -55,7 +58,7 @@ export function payFor(state: BackendState, user: User, order: Order): Action {
   });
 }
 
-/** The payment for this bill, unless it has failed. */
+/** The payment of this bill. A failed payment doesn't count. */
 export function paymentFor({ orders }: BackendState, user: User, bill: Bill): Payment | undefined {
   const ids = [...orders.values()]
     .filter((order) => order.bill === bill)
@@ -63,7 +66,7 @@ export function paymentFor({ orders }: BackendState, user: User, bill: Bill): Pa
   return user.records.ledger.find(ids).find(({ status }) => status !== 'FAILED');
 }
 
-/** The order that this payment of the user is for, if it is for one. */
+/** The order that this payment of the user belongs to, if there is one. */
 export function orderWithId({ orders }: BackendState, user: User, upiRequestId = '') {
   const order = orders.get(upiRequestId);
   return order?.user === user ? order : undefined;

@@ -2,7 +2,7 @@ import type { ActionFieldValue, DateFieldValue } from '@/network/wire/form';
 import type { PageSource } from '../answers/sources.ts';
 import { action } from '../builders/action.ts';
 import { formSlot, submitButton, textBox } from '../builders/form.ts';
-import { neverCopied, page, slot } from '../builders/page.ts';
+import { neverCached, page, slot } from '../builders/page.ts';
 import { foreignWebsite } from '../builders/websites.ts';
 import {
   button,
@@ -16,7 +16,10 @@ import {
 import { accountOf, titleOf } from './bankAccounts.ts';
 import { bankSearch, popularBanks } from './banks.ts';
 
-/** For the debit card of an account: its bank asks for both numbers before it takes a new PIN. */
+/**
+ * Asks for the card number and expiry date of an account's debit card. The bank wants to know both
+ * before it accepts a new UPI PIN.
+ */
 export const setPin: PageSource = {
   answer: ({ user, origin, requestContext }) => {
     const account = accountOf(user, requestContext);
@@ -69,7 +72,7 @@ export const setPin: PageSource = {
   },
 };
 
-/** As a date of the form writes it. */
+/** Writes the month as a date field does, such as "12/2026". */
 const thisMonth = new Intl.DateTimeFormat('en-GB', {
   month: '2-digit',
   year: 'numeric',
@@ -86,6 +89,6 @@ export const selectBank: PageSource = {
           header: header('Popular banks'),
         }),
       ],
-      { pageTitle: 'Link a bank account', ...neverCopied },
+      { pageTitle: 'Link a bank account', ...neverCached },
     ),
 };

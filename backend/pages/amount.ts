@@ -3,8 +3,8 @@ import type { PageNudges } from '@/network/wire/page';
 import type { SendMoneyMode, SendMoneyRequestContext } from '@/network/wire/payment';
 import type { PageSource } from '../answers/sources.ts';
 import { navigate } from '../builders/action.ts';
-import { neverCopied, page } from '../builders/page.ts';
-import { sheetOf } from '../builders/sheet.ts';
+import { neverCached, page } from '../builders/page.ts';
+import { sheetPage } from '../builders/sheet.ts';
 import { visitPayee } from '../dataSync/bankFailure.ts';
 import { payeeOf } from '../dataSync/payees.ts';
 import type { User } from '../session/users.ts';
@@ -15,7 +15,7 @@ export const PAYEE_PAGE = '/txn/amt/v3';
 
 const name = { pn: 'Amount', pgid: 'amount' };
 
-/** Has the user type what a payee gets. */
+/** Opens the page where the user types the amount for a payee. */
 export function askAmount(
   mode: SendMoneyMode,
   paymentAddress?: string,
@@ -33,15 +33,18 @@ export function askAmount(
   });
 }
 
-/** The app draws this page itself. What it needs to know of the payee comes beside it. */
+/**
+ * The app draws this page itself, so it has no slots. The payee's data is in the same answer, among
+ * the data that the app stores.
+ */
 export const payeePage: PageSource = {
   answer: ({ user, requestContext }) => {
     const { mode, paymentAddress = '' } = requestContext as SendMoneyRequestContext;
     const payee = payeeOf(mode, paymentAddress);
     visitPayee(user.records, payee);
-    // The app's own page has the user link an account where there is none.
+    // Users without a bank account need no sheet: the app's own page offers to link one.
     const pageNudges = user.isUPISessionActive ? (payee ? undefined : notOnUPI) : notReady(user);
-    return page(name, [], { ...neverCopied, pageNudges });
+    return page(name, [], { ...neverCached, pageNudges });
   },
 };
 
@@ -49,7 +52,7 @@ export const payeePage: PageSource = {
 export const notReady = (user: User): PageNudges => ({
   BOTTOMSHEET: {
     canDismissBottomSheet: true,
-    pageResponse: sheetOf(
+    pageResponse: sheetPage(
       'Almost ready to pay',
       'It takes a minute. Then you pay straight from your bank account.',
       'Not now',
@@ -61,6 +64,6 @@ export const notReady = (user: User): PageNudges => ({
 const notOnUPI: PageNudges = {
   BOTTOMSHEET: {
     canDismissBottomSheet: true,
-    pageResponse: sheetOf('Not on UPI', 'This number can’t receive money yet', 'Close'),
+    pageResponse: sheetPage('Not on UPI', 'This number can’t receive money yet', 'Close'),
   },
 };

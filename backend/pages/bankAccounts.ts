@@ -7,7 +7,7 @@ import type { ButtonValue } from '@/network/wire/value';
 import type { PageSource } from '../answers/sources.ts';
 import { action, goHome, navigate } from '../builders/action.ts';
 import { bottomButton, messageSlot, tick } from '../builders/message.ts';
-import { alwaysFetched, neverCopied, page, slot, widget } from '../builders/page.ts';
+import { alwaysFetched, neverCached, page, slot, widget } from '../builders/page.ts';
 import { rupees } from '../builders/rupees.ts';
 import {
   button,
@@ -65,7 +65,7 @@ export const linkedAccounts: PageSource = {
           : noAccount(origin),
         slot('accounts', widget('UPI_ACCOUNT_WIDGET', data)),
       ],
-      neverCopied,
+      neverCached,
     );
   },
 };
@@ -93,7 +93,7 @@ const noAccount = (origin: string) =>
     'Link one to send and receive money',
   );
 
-/** After an account has got its UPI PIN. */
+/** Shown after the user has set the UPI PIN of an account. */
 export const accountReady: PageSource = {
   answer: ({ user, origin, requestContext }) => {
     const account = accountOf(user, requestContext);
@@ -104,7 +104,7 @@ export const accountReady: PageSource = {
         cardSlot('account', accountCards(account ? [account] : [], origin, balanceLink(user))),
         bottomButton(button('Go to home', goHome)),
       ],
-      neverCopied,
+      neverCached,
     );
   },
 };
@@ -122,7 +122,7 @@ const balanceLink = (user: User) => (account: BankAccount, look: RichCard) => {
 const link = (text: string) =>
   richText(text, { style: { fontSize: 14, lineHeight: 20, color: '#4D43FE' } });
 
-/** A card for each account; those without a UPI PIN lead to where one is set. */
+/** A card for each linked account. Without a UPI PIN, it opens the page that sets one. */
 function accountCards(
   accounts: readonly BankAccount[],
   origin: string,
@@ -165,7 +165,10 @@ export function checkBalance(user: User, account: BankAccount): Action {
   });
 }
 
-/** Each is for a transaction of its own: the credential fits no other one. */
+/**
+ * What the NPCI library needs to ask for a UPI PIN. Each request has its own transaction id,
+ * because the encrypted PIN is valid for only one transaction.
+ */
 export function pinRequest(
   user: User,
   account: BankAccount,
@@ -183,7 +186,7 @@ export function pinRequest(
   };
 }
 
-/** Opened by the action that has checked the UPI PIN. */
+/** Shows the balance of an account. The page opens after the UPI PIN was checked. */
 export const balance: PageSource = {
   answer: ({ user, origin, requestContext }) => {
     const account = accountOf(user, requestContext);
@@ -199,7 +202,7 @@ export const balance: PageSource = {
           : titleSlot('We can’t find this account'),
         bottomButton(button('Go to home', goHome)),
       ],
-      { pageTitle: 'Balance', ...neverCopied },
+      { pageTitle: 'Balance', ...neverCached },
     );
   },
 };

@@ -6,8 +6,8 @@ import { widget } from '../builders/page.ts';
 import { card, iconPicture, picture, richText, type Card } from '../builders/widgets.ts';
 
 /**
- * Name, code and badge of the banks at which an account can be linked. The app itself has no badge for
- * any other code.
+ * The name, code and badge of each bank where an account can be linked. The app has no badges for
+ * other codes.
  */
 const banks = [
   ['Airtel Payments Bank', '990288', 'airtel-paymentsbank'],
@@ -47,7 +47,7 @@ const banks = [
 const badgeOf = (origin: string, badge: string, side = 32) =>
   picture(origin, `banks/${badge}.webp`, { width: side, height: side });
 
-/** The badge of a bank; a plain drawing for one that isn't in the list. */
+/** The badge of a bank. Banks that aren't in the list get a plain drawing. */
 export function bankBadge(origin: string, bankCode: string | undefined): ImageValue {
   const badge = banks.find(([, code]) => code === bankCode)?.[2];
   return badge ? badgeOf(origin, badge, 24) : iconPicture(origin, 'upi_accounts/base_bank.png');
@@ -55,7 +55,7 @@ export function bankBadge(origin: string, bankCode: string | undefined): ImageVa
 
 const popular = ['508548', '607152', '508534', '607153', '607420', '606985'];
 
-/** Those that most people choose. A tap links an account there. */
+/** Cards for the banks that most people use. A tap links an account at the bank. */
 export const popularBanks = (origin: string, redirectAction: unknown): Card[] =>
   banks
     .filter(([, bankCode]) => popular.includes(bankCode))
@@ -68,7 +68,7 @@ export const popularBanks = (origin: string, redirectAction: unknown): Card[] =>
       ),
     );
 
-/** Links an account at the bank that is chosen; `redirectAction` then leads on. */
+/** A search for a bank. Choosing one links an account there, and then runs `redirectAction`. */
 export function bankSearch(
   origin: string,
   { redirectAction, viewType }: { redirectAction?: unknown; viewType?: string },

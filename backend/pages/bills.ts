@@ -4,7 +4,7 @@ import type { Bill } from '../bills/bills.ts';
 import { action, navigate } from '../builders/action.ts';
 import { dayOf } from '../builders/day.ts';
 import { formSlot, submitButton, textBox } from '../builders/form.ts';
-import { neverCopied, page } from '../builders/page.ts';
+import { neverCached, page } from '../builders/page.ts';
 import { rupees } from '../builders/rupees.ts';
 import { button, buttonSlot, card, cardSlot, picture, titleSlot } from '../builders/widgets.ts';
 import type { Payment } from '../ledger/createLedger.ts';
@@ -17,22 +17,25 @@ const BILL_PAGE = '/bills/bill';
 export const billerPage = ({ id }: Biller) => `${BILLER_PAGE}?id=${id}`;
 export const billPage = ({ id }: Pick<Bill, 'id'>) => `${BILL_PAGE}?id=${id}`;
 
-export const billerIcon = (origin: string, { icon, ground }: Pick<Biller, 'icon' | 'ground'>) =>
+export const billerIcon = (
+  origin: string,
+  { icon, iconBackground }: Pick<Biller, 'icon' | 'iconBackground'>,
+) =>
   ({
     icon: picture(origin, icon, { width: 28, height: 28 }),
     iconSize: 'LARGE',
-    iconBackgroundColor: ground,
+    iconBackgroundColor: iconBackground,
   }) as const;
 
-/** Asks for the customer's number. */
+/** Asks for the customer number whose bill the user wants to pay. */
 const biller: PageSource = {
   answer: ({ query }) => {
     const found = billerWithId(query.get('id'));
     const name = { pn: 'Biller', pgid: 'biller' };
     if (!found) {
-      return page(name, [titleSlot('Bills of this kind can’t be paid here')], neverCopied);
+      return page(name, [titleSlot('Bills of this kind can’t be paid here')], neverCached);
     }
-    const { label, place, example, hasLetters } = found.customerNumber;
+    const { label, hint, example, hasLetters } = found.customerNumber;
     const field = textBox('customerNumber', label, {
       inputType: hasLetters ? 'DEFAULT' : 'NUMBER_PAD',
       autoCapitalize: 'characters',
@@ -44,7 +47,7 @@ const biller: PageSource = {
     return page(
       name,
       [
-        titleSlot(found.name, place),
+        titleSlot(found.name, hint),
         formSlot('customer', [field], {
           submitButton: submitButton({ button: button('Find my bill', find) }),
         }),
@@ -59,7 +62,7 @@ const bill: PageSource = {
     const name = { pn: 'Bill', pgid: 'bill' };
     const found = user.records.bills.find(({ id }) => id === query.get('id'));
     if (!found) {
-      return page(name, [titleSlot('We can’t find this bill')], neverCopied);
+      return page(name, [titleSlot('We can’t find this bill')], neverCached);
     }
     const { biller } = found;
     const another = button('Use another number', navigate(billerPage(biller)), {
@@ -71,16 +74,16 @@ const bill: PageSource = {
         cardSlot('customer', [
           card(biller.name, nameOf(found), undefined, billerIcon(origin, biller)),
         ]),
-        ...standOf(found, paymentFor(state, user, found)),
+        ...paymentSlots(found, paymentFor(state, user, found)),
         buttonSlot('another', [another]),
       ],
-      { pageTitle: `${biller.service} bill`, ...neverCopied },
+      { pageTitle: `${biller.service} bill`, ...neverCached },
     );
   },
 };
 
-/** What is still to be paid, or what has become of the payment. */
-function standOf(bill: Bill, payment: Payment | undefined) {
+/** Shows what is still to be paid, or how the payment of the bill went. */
+function paymentSlots(bill: Bill, payment: Payment | undefined) {
   const amount = rupees.format(bill.amount);
   if (!payment) {
     const pay = action('DEV__PAY_BILL', { params: { bill: bill.id } });
@@ -98,7 +101,7 @@ function standOf(bill: Bill, payment: Payment | undefined) {
   ];
 }
 
-/** Tells a customer's bill from those of others, such as "Consumer number 1042778190". */
+/** Names the customer of a bill, such as "Consumer number 1042778190". */
 export const nameOf = ({ biller, customerNumber }: Bill) =>
   `${biller.customerNumber.label} ${customerNumber}`;
 

@@ -11,7 +11,7 @@ import {
   cardSlot,
   header,
   iconPicture,
-  sumAtEnd,
+  amountAtEnd,
   titleSlot,
   type Card,
 } from '../builders/widgets.ts';
@@ -69,7 +69,7 @@ function ownCards(user: User, accounts: readonly BankAccount[], origin: string):
     ...(next ? [buttonSlot('pay', [payButton(user, titleOfBill(next), payBill(next))])] : []),
     cardSlot(
       'partner',
-      [...(partnerCard ? [partnersOwn(partnerCard, origin)] : []), offer(origin)],
+      [...(partnerCard ? [ownPartnerCard(partnerCard, origin)] : []), offer(origin)],
       {
         header: header('From our card partner'),
       },
@@ -77,7 +77,7 @@ function ownCards(user: User, accounts: readonly BankAccount[], origin: string):
   ];
 }
 
-/** Rupees; nothing where the user has paid more than the card's bill. */
+/** What the user owes on a card, in rupees. It is 0 if they have paid more than the bill. */
 export const owedOn = ({ money }: BankAccount) => Math.max(-money.balance / 100, 0);
 
 const titleOfBill = (account: BankAccount) =>
@@ -92,12 +92,12 @@ function creditCard(account: BankAccount, origin: string): Card {
   return owed > 0
     ? card(titleOf(account), 'Tap to pay the bill', payBill(account), {
         icon,
-        ...sumAtEnd(rupees.format(owed)),
+        ...amountAtEnd(rupees.format(owed)),
       })
     : card(titleOf(account), 'Nothing to pay', undefined, { icon });
 }
 
-const partnersOwn = ({ lasting }: BankAccount, origin: string) =>
+const ownPartnerCard = ({ lasting }: BankAccount, origin: string) =>
   card('Partner card', `Ending ${lasting.maskedAccountNumber.slice(-4)}`, openPartner, {
     icon: cardIcon(origin),
   });

@@ -5,7 +5,7 @@ import type { SendMoneyRequestContext } from '@/network/wire/payment';
 import type { AmountWidgetData } from '@/network/wire/widget';
 import type { PageSource } from '../answers/sources.ts';
 import { action, navigate } from '../builders/action.ts';
-import { neverCopied, page, slot, widget } from '../builders/page.ts';
+import { neverCached, page, slot, widget } from '../builders/page.ts';
 import { rupees } from '../builders/rupees.ts';
 import {
   button,
@@ -29,8 +29,9 @@ import { bankBadge } from './banks.ts';
 const NEW_PAYEE = 'new.payee@kavora';
 
 /**
- * The amount page that the server draws. It pays the user's own account `to`, or else whoever the
- * request context or the address `pa` names. The money comes from the account `from`.
+ * The amount page that the server describes. In the query, `to` names the user's own account that
+ * gets the money, and `from` the one that pays. Without `to`, the payee is named by the request
+ * context or by the query's `pa`.
  */
 export const amount: PageSource = {
   answer: ({ user, origin, query, requestContext }) => {
@@ -94,7 +95,7 @@ export const amount: PageSource = {
       { pn: 'Amount', pgid: 'amount' },
       [slot('amount', widget('UPI_AMOUNT_WIDGET', data, { header: heading }))],
       {
-        ...neverCopied,
+        ...neverCached,
         pageNudges: user.isUPISessionActive && payer ? undefined : notReady(user),
       },
     );
@@ -117,7 +118,11 @@ function rulesFor(terms: PaymentText): ValidationRule[] {
 
 export const SELF_PAY_PAGE = '/txn/paymode/selfpay_v2';
 
-/** The user's own accounts: first whom to pay, and from the amount page which one is to pay. */
+/**
+ * A list of the user's own accounts. First the user chooses the account that gets the money. The
+ * amount page then opens this list again, with the payee in the query, to choose the account that
+ * pays.
+ */
 export const selfPay: PageSource = {
   answer: ({ user, origin, query, requestContext }) => {
     const name = { pn: 'SelfPay', pgid: 'selfpay' };
@@ -135,24 +140,24 @@ export const selfPay: PageSource = {
             button('Bank accounts', navigate(ACCOUNTS_PAGE, { params: { mode: 'replace' } })),
           ]),
         ],
-        neverCopied,
+        neverCached,
       );
     }
     const cards = accounts.map((account) => {
       const id = account.lasting.bankAccountUniqueId;
       const open = payee
         ? navigate(`/txn/amt?${payee}&from=${id}`, { params: { requestContext } })
-        : // This list, at the same path, opens again above the amount page.
+        : // The amount page replaces this list, because it opens the same path again above itself.
           navigate(`/txn/amt?to=${id}`, { params: { mode: 'replace' } });
       return bankCard(account, origin, open);
     });
     return payee
-      ? page(name, [cardSlot('accounts', cards)], { pageTitle: 'Pay from', ...neverCopied })
-      : // Home opens it in a sheet, which has no bar for a title.
+      ? page(name, [cardSlot('accounts', cards)], { pageTitle: 'Pay from', ...neverCached })
+      : // The home page opens this list in a sheet, which has no bar for a page title.
         page(
           name,
           [cardSlot('accounts', cards, { header: header('Pay to your account') })],
-          neverCopied,
+          neverCached,
         );
   },
 };
@@ -162,19 +167,19 @@ const savingsOf = ({ records }: User) =>
     ({ lasting, changing }) => changing.linked && lasting.bankAccountType !== 'CREDIT',
   );
 
-/** Those that can pay into the user's account `own`, or pay somebody else. */
+/** The accounts that can pay somebody else, or the user's account `own` if it is given. */
 const payersOf = (user: User, own?: BankAccount) =>
   savingsOf(user).filter(
     (account) => account !== own && account.changing.enabled && account.changing.upiPinSet,
   );
 
-/** The part of an address that names who is paid. */
+/** The part of the query that names the payee. */
 function payeeIn(query: URLSearchParams): string | undefined {
   const name = ['to', 'pa'].find((key) => query.has(key));
   return name && `${name}=${encodeURIComponent(query.get(name) ?? '')}`;
 }
 
-/** For one account, or for all where the user has none that can pay. */
+/** The card of an account. If the user has none that can pay, the card says "Bank accounts". */
 function bankCard(
   account: BankAccount | undefined,
   origin: string,

@@ -16,8 +16,8 @@ import { openForPhone, PLAN_PAGE } from './rechargePlans.ts';
 export const PAY_CONTACT_PAGE = '/txn/contacts';
 export const PAY_ADDRESS_PAGE = '/txn/upi_id';
 
-/** Lead to whomever the app adds. */
-const payThem = navigate(PAYEE_PAGE, { screenType: 'AmountInputV2' });
+/** The app adds the chosen person to these two actions. */
+const payChosen = navigate(PAYEE_PAGE, { screenType: 'AmountInputV2' });
 const showPlans = openForPhone(PLAN_PAGE, {}, 'Recharge');
 
 const mobileNumber = '^[6-9][0-9]{9}$';
@@ -40,10 +40,10 @@ export const payContact = searchPage('Pay a contact', ({ origin, user }) => ({
     {
       type: 'CLIENT_CONTACT_PREFETCHED',
       sectionLabel: 'Recents',
-      searchAction: payThem,
-      searchValues: [selfPayCard(origin), ...paidLast(user).map(friendCard)],
+      searchAction: payChosen,
+      searchValues: [selfPayCard(origin), ...recentlyPaid(user).map(friendCard)],
     },
-    ...contacts(payThem),
+    ...contacts(payChosen),
   ],
 }));
 
@@ -54,8 +54,8 @@ const selfPayCard = (origin: string): SearchResultCard => ({
   icon: iconPicture(origin, 'app/self_pay.png'),
 });
 
-/** Three people whom the user has paid by their numbers, the last one first. */
-function paidLast({ records, mobileNumber: own }: User): Phone[] {
+/** Up to three people with a mobile number whom the user has paid, beginning with the latest. */
+function recentlyPaid({ records, mobileNumber: own }: User): Phone[] {
   const paid = records.ledger
     .list()
     .filter(({ entryType, status }) => entryType === 'DEBIT' && status === 'SUCCESS')
@@ -63,7 +63,7 @@ function paidLast({ records, mobileNumber: own }: User): Phone[] {
       name: payeeName,
       mobileNumber: payeeContactNumber,
     }));
-  return distinct(paid)
+  return onePerNumber(paid)
     .filter(({ mobileNumber }) => mobileNumber !== own)
     .slice(0, 3);
 }
@@ -73,8 +73,8 @@ interface Phone {
   mobileNumber?: string;
 }
 
-/** The first of each number. */
-function distinct(phones: readonly Phone[]): Phone[] {
+/** Keeps only the first entry for each mobile number. */
+function onePerNumber(phones: readonly Phone[]): Phone[] {
   const numbers = phones.map(({ mobileNumber }) => mobileNumber);
   return phones.filter(
     ({ mobileNumber }, index) => mobileNumber && numbers.indexOf(mobileNumber) === index,
@@ -90,7 +90,7 @@ const friendCard = ({ name, mobileNumber = '' }: Phone): SearchResultCard => ({
 export const rechargeContact = searchPage(
   'Mobile recharge',
   ({ state, origin, user }) => {
-    const phones = distinct([partyOf(user), ...rechargedLast(state, user)]).slice(0, 4);
+    const phones = onePerNumber([partyOf(user), ...recentlyRecharged(state, user)]).slice(0, 4);
     return {
       dataProviderType: 'CONTACTS',
       dataProviders: [
@@ -115,12 +115,12 @@ export const rechargeContact = searchPage(
       topContentHeight: 160,
     };
   },
-  // As the headings that the app draws there.
+  // The headings that the app draws on this page have the same colour.
   { backgroundColor: '#F2F4F7' },
 );
 
-/** The phones that the user has recharged, the last one first. */
-const rechargedLast = (state: BackendState, user: User): Phone[] =>
+/** The phones that the user has recharged, beginning with the latest. */
+const recentlyRecharged = (state: BackendState, user: User): Phone[] =>
   user.records.ledger
     .list()
     .filter(({ status }) => status === 'SUCCESS')
@@ -140,7 +140,7 @@ const whomToInvite: SearchWidgetData = {
     {
       type: 'CLIENT_CONTACT_WHITELIST',
       sectionLabel: 'Ask for an invite',
-      searchAction: payThem,
+      searchAction: payChosen,
     },
   ],
 };
@@ -173,7 +173,7 @@ export const payAddress = searchPage(
       {
         type: 'SERVER',
         regex: '^[\\w.-]+@[\\w.-]{3,}$',
-        searchAction: payThem,
+        searchAction: payChosen,
         serverAction: action('DEV__FIND_PAYEE', { params: { searchTypes: ['VPA'] } }),
       },
     ],

@@ -9,7 +9,7 @@ import { button, buttonSlot, card, cardSlot, iconPicture, titleSlot } from '../b
 import {
   depositLimits,
   depositTerms,
-  endOfDeposit,
+  payoutOf,
   titleOfTerm,
   type Deposit,
   type DepositTerm,
@@ -25,7 +25,7 @@ export const depositHome: PageSource = {
     const total = deposits.reduce((sum, { amount }) => sum + amount, 0);
     const icon = iconPicture(origin, 'upi_accounts/base_bank.png');
     const depositCard = (deposit: Deposit) => {
-      const { amount, time } = endOfDeposit(deposit);
+      const { amount, time } = payoutOf(deposit);
       const title = `${rupees.format(deposit.amount)} at ${deposit.rate}%`;
       return card(title, `Grows to ${rupees.format(amount)} by ${dayOf(time)}`, undefined, {
         icon,
@@ -57,7 +57,7 @@ export const depositHome: PageSource = {
 
 export const NEW_DEPOSIT_PAGE = '/deposit/new';
 
-/** How much, and for how long. */
+/** Asks how much the user wants to deposit, and for how long. */
 export const newDeposit: PageSource = {
   answer: () => {
     const { least, most } = depositLimits;

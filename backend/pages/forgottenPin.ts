@@ -7,7 +7,7 @@ import { codeField, codeSentTo } from './login.ts';
 
 export const FORGOTTEN_PIN_PAGE = '/login/forgot_app_pin';
 
-/** Whoever types the code from the SMS may choose a new app PIN. */
+/** Asks for the code from the SMS. With the right code, the user may choose a new app PIN. */
 export const forgottenPin: PageSource = {
   answer: ({ user }) =>
     page({ pn: 'ForgotAppPin', pgid: 'forgot_app_pin' }, [

@@ -3,8 +3,9 @@ import { action } from '../builders/action.ts';
 import type { User } from '../session/users.ts';
 
 /**
- * Opens the support chat with the topics that have one of the tags, or with all. A page with this
- * action is always fetched, for the newest restore id; offline, where its copy stays, no chat opens.
+ * Opens the support chat with the topics that have one of the tags, or with all topics. Pages with
+ * this action must be `alwaysFetched`, since a cached page may have an old restore id. Offline the
+ * cached page does no harm, because no chat opens there.
  */
 export function openHelp(user: User, tags: string[] = []): Action {
   return action('CLIENT_INVOKE_CX', {

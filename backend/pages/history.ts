@@ -8,7 +8,7 @@ import { STATEMENT_PAGE } from './statement.ts';
 
 export const RECHARGES_PAGE = '/dev/recharges';
 
-/** All payments: the app lists those that it has stored. */
+/** The list of all payments. The app fills it with the payments that it has stored. */
 export const history: PageSource = {
   answer: ({ origin }) =>
     ledgerPage({ pn: 'History', pgid: 'history' }, 'Transactions', [
@@ -23,7 +23,7 @@ export const history: PageSource = {
     ]),
 };
 
-/** Only recharges, if it is opened with the screen type "BillsHistory". */
+/** The app lists only recharges here if it opens the page with the screen type "BillsHistory". */
 export const recharges: PageSource = {
   answer: () => ledgerPage({ pn: 'Recharges', pgid: 'recharges' }, 'Recharges', []),
 };
@@ -35,12 +35,12 @@ function ledgerPage(
 ): PageResponse {
   const text = 'These are all your payments.';
   const footer = widget<MarkdownWidgetData>('MARKDOWN_WIDGET', { text });
-  // A new version would have the app begin its list again.
+  // With a new version of this slot, the app would start its list again.
   const ledger = {
     ...slot('ledger', widget('CLIENT_TRANSACTION_HISTORY_WIDGET', {}), { padding: '16px 0px' }),
     dataId: 'ledger-1',
   };
-  // The app's own layouts of the history have room at their sides; a plain page takes it from here.
+  // The app's own history screens have margins at their sides. A plain page needs this padding.
   const layoutParams = { backgroundColor: '#F9FAFB', padding: '0px 24px' };
   return page(name, [...slots, ledger], { pageTitle, footer, layoutParams });
 }

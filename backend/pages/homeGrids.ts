@@ -16,7 +16,7 @@ import { billerIcon, billerPage, billPage } from './bills.ts';
 import { SELF_PAY_PAGE } from './classicAmount.ts';
 import { openFromHome } from './homeLink.ts';
 
-/** The app shows them until this user has paid enough people. */
+/** Suggests people to pay. The app shows them until the user has paid enough people. */
 export function suggestedPayees(origin: string): Slot {
   const ownAccount = picture(origin, 'transaction/send_money/homepage_self_pay.png', {
     width: 40,
@@ -63,7 +63,7 @@ const gridCard = (name: string, look: PrimitiveCard, action: Action) => ({
 });
 
 export function billsAndRecharges(visit: UserVisit): Slot {
-  // This drawing has a background of its own, so it covers that of the tile.
+  // This picture has its own background, so it is large enough to cover that of the tile.
   const icon = picture(visit.origin, 'transaction/send_money/sendmoney_mobile.png', {
     width: 44,
     height: 44,
@@ -88,7 +88,7 @@ export function billsAndRecharges(visit: UserVisit): Slot {
   );
 }
 
-/** A bill that is due comes before one that is paid. */
+/** Shows how the user's bill stands. If there are several, one that is due goes first. */
 function billerCard({ state, user, origin }: UserVisit, biller: Biller) {
   const bills = user.records.bills
     .filter((bill) => bill.biller === biller)

@@ -2,10 +2,10 @@ import type { Action } from '@/network/wire/action';
 import { navigate } from '../builders/action.ts';
 import { click } from '../builders/page.ts';
 
-/** What analytics calls the home page. */
+/** The names under which analytics reports the home page. */
 export const homeName = { pn: 'UPIHome', pgid: 'upi_home' };
 
-/** Opens a page from a card on home; analytics reports the tap as `ck`. */
+/** Opens a page from a card on the home page. Analytics reports the tap as `ck`. */
 export const openFromHome = (
   url: string,
   ck: string,

@@ -4,7 +4,7 @@ import type { ButtonListData, QRScannerWidgetData } from '@/network/wire/widget'
 import type { PageSource, UserVisit } from '../answers/sources.ts';
 import { action, navigate } from '../builders/action.ts';
 import { barIcon, navigationBar } from '../builders/navigationBar.ts';
-import { alwaysFetched, click, neverCopied, page, slot, widget } from '../builders/page.ts';
+import { alwaysFetched, click, neverCached, page, slot, widget } from '../builders/page.ts';
 import { button, card, cardSlot, iconPicture, richText, type Button } from '../builders/widgets.ts';
 import { kabir } from '../session/users.ts';
 import { ACCOUNTS_PAGE, hasBankAccount } from './bankAccounts.ts';
@@ -18,7 +18,10 @@ import { OWN_CODE_PAGE } from './ownCode.ts';
 import { scanSlot } from './scanAndPay.ts';
 import { walletRow } from './walletCards.ts';
 
-/** Headed by a scanner: in a card of its own, or for Kabir behind the page, which scrolls over it. */
+/**
+ * The home page begins with a scanner in a card. Kabir gets the classic layout once UPI is active:
+ * there the scanner lies behind the page, which scrolls over it.
+ */
 export const homepage: PageSource = {
   answer: (visit) => {
     const { user, origin } = visit;
@@ -35,8 +38,8 @@ export const homepage: PageSource = {
         ]
       : [activation(origin)];
     return page(homeName, [...scanner, ...requestSlots(visit), ...rest], {
-      // Once UPI is active, a copy would still offer to activate it.
-      ...(isUPISessionActive ? alwaysFetched : neverCopied),
+      // After the user has activated UPI, a cached page would still offer to activate it.
+      ...(isUPISessionActive ? alwaysFetched : neverCached),
       navigationBar: navigationBar('Kavora', {
         subtitle: user.firstName ? `Hello, ${user.firstName}` : 'Welcome',
         actions: [
@@ -52,12 +55,12 @@ export const homepage: PageSource = {
   },
 };
 
-/** Beside the scanner. */
+/** Buttons for payments without the scanner. */
 function payOthers(look: ButtonValue): Button[] {
   const search = { screenType: 'Search' } as const;
   const outlined: ButtonValue = {
     buttonViewType: 'OUTLINE',
-    // Both have to fit beside each other on a small phone.
+    // Both buttons have to fit into one row on a small phone.
     buttonTextSize: 14,
     buttonTextLineHeight: 20,
     ...look,
@@ -68,7 +71,7 @@ function payOthers(look: ButtonValue): Button[] {
   ];
 }
 
-/** The scanner behind the page has no room for buttons. */
+/** A slot for the buttons, because the scanner behind the page has no room for them. */
 const waysToPay = (): Slot =>
   slot(
     'ways',

@@ -84,12 +84,12 @@ import { scan } from './scanAndPay.ts';
 import { statement, STATEMENT_PAGE } from './statement.ts';
 import { upiLitePages } from './upiLite.ts';
 
-/** Every page by its path. */
+/** The source of every page, by the page's path. */
 export const pageSources: ReadonlyMap<string, PageSource> = new Map([
   ['/login', login],
   [LOGIN_CODE_PAGE, loginCode],
   ['/homepage', homepage],
-  // An answer that opens it afresh names it so.
+  // Answers that open the home page afresh use this path.
   ['homepage', homepage],
   ['/cards/home', cardsHome],
   ['/deposit/home', depositHome],

@@ -7,7 +7,7 @@ import {
   cardSlot,
   header,
   picture,
-  sumAtEnd,
+  amountAtEnd,
   type Card,
 } from '../builders/widgets.ts';
 import type { Payment } from '../ledger/createLedger.ts';
@@ -16,7 +16,7 @@ import { openFromHome } from './homeLink.ts';
 import { PAYMENT_PAGE } from './paymentDetails.ts';
 import { wordsFor } from './paymentWords.ts';
 
-/** For home: the three newest, or an invitation to make the first one. */
+/** The three newest payments for the home page, or an invitation to make the first one. */
 export function lastPayments({ user, origin }: UserVisit): Slot {
   const payments = user.records.ledger
     .list()
@@ -56,7 +56,7 @@ function paymentCard(payment: Payment): Card {
     openFromHome(`${PAYMENT_PAGE}?transactionId=${transactionId}`, 'Payment'),
     {
       avatar: { charToShow: other },
-      ...(entryType === 'CREDIT' ? sumAtEnd(`+${sum}`, '#027A48') : sumAtEnd(sum)),
+      ...(entryType === 'CREDIT' ? amountAtEnd(`+${sum}`, '#027A48') : amountAtEnd(sum)),
     },
   );
 }

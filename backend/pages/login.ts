@@ -9,7 +9,7 @@ import { profiles } from '../session/users.ts';
 
 export const loginPage = { pn: 'Login', pgid: 'login' };
 
-/** Signs one of the known users in with a single tap, and anybody else by a code. */
+/** Sample users log in with a single tap, and everybody else with a code. */
 export const login: PageSource = {
   open: true,
   answer: ({ query }) =>
@@ -41,7 +41,7 @@ const SEND_CODE = 'DEV__SEND_LOGIN_CODE';
 export const LOGIN_CODE_PAGE = '/login/otp';
 export const LOGIN_CODE = '1357';
 
-/** Where the code is typed; `resend` has it sent again. */
+/** The field for the code. The action `resend` sends the code again. */
 export function codeField(resend: Action): FormFieldValue {
   const customFieldData: OtpFieldData = {
     customFieldType: 'OTP_FIELD',

@@ -4,7 +4,7 @@ import { bottomButton, messageSlot } from '../builders/message.ts';
 import { page } from '../builders/page.ts';
 import { button, picture } from '../builders/widgets.ts';
 
-/** Another app asks to agree to regular payments. */
+/** Opens when another app asks the user to agree to regular payments. */
 export const mandate: PageSource = {
   answer: ({ origin }) =>
     page(

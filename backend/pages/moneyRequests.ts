@@ -3,7 +3,7 @@ import type { Slot } from '@/network/wire/page';
 import type { PageSource, UserVisit } from '../answers/sources.ts';
 import { action } from '../builders/action.ts';
 import { messageSlot } from '../builders/message.ts';
-import { click, neverCopied, page } from '../builders/page.ts';
+import { click, neverCached, page } from '../builders/page.ts';
 import { rupees } from '../builders/rupees.ts';
 import { button, card, cardSlot, picture, type Card } from '../builders/widgets.ts';
 import type { MoneyRequest } from '../dataSync/userRecords.ts';
@@ -31,18 +31,21 @@ export const moneyRequests: PageSource = {
               'Requests for money show up here',
             ),
           ],
-      { ...neverCopied, pageTitle: 'Requests for money' },
+      { ...neverCached, pageTitle: 'Requests for money' },
     );
   },
 };
 
-/** For home: who asks for money, if anybody does. */
+/** The open requests for the home page, which has no such slot if there are none. */
 export function requestSlots({ user, path }: UserVisit): Slot[] {
   const cards = user.isUPISessionActive ? requestCards(user, path) : [];
   return cards.length > 0 ? [cardSlot('requests', cards)] : [];
 }
 
-/** Whoever declines a request comes back to the page `shownOn`, which is the list of requests by default. */
+/**
+ * A card for each request. Users who decline one return to the page `shownOn`, or else to the list
+ * of requests.
+ */
 function requestCards(user: User, shownOn?: string): Card[] {
   return user.records.moneyRequests.map((request) => {
     const params = { requestId: request.id, shownOn };

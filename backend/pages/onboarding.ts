@@ -3,13 +3,13 @@ import type { LoadingWidgetData, PollingContext, StatusApi } from '@/network/wir
 import type { ButtonListData, SimSelectionData } from '@/network/wire/widget';
 import type { PageSource } from '../answers/sources.ts';
 import { action, goHome, navigate } from '../builders/action.ts';
-import { bottomButton, waitingWords } from '../builders/message.ts';
-import { neverCopied, page, slot, widget } from '../builders/page.ts';
+import { bottomButton, waitingTexts } from '../builders/message.ts';
+import { neverCached, page, slot, widget } from '../builders/page.ts';
 import { button, buttonSlot, card, cardSlot, iconPicture, titleSlot } from '../builders/widgets.ts';
 
 export const SIM_PAGE = '/upi/onboard/sim_select';
 
-/** Without it nobody can pay. */
+/** Starts the activation of UPI, without which the user can't pay. */
 export const activateUPI = action('ROUTE_SIM_SELECT', { url: SIM_PAGE });
 
 export const onboardingStart: PageSource = {
@@ -42,7 +42,7 @@ export const onboardingStart: PageSource = {
   },
 };
 
-/** The second widget sends the message that binds the phone. */
+/** The widget below the title sends the SMS that binds the phone to a SIM card. */
 export const simSelect: PageSource = {
   answer: ({ isIOS }) =>
     page(
@@ -59,8 +59,8 @@ export const simSelect: PageSource = {
           }),
         ]),
       ],
-      // Each system has its own form.
-      neverCopied,
+      // Android and iOS get different pages, and the simulated phone can change its system.
+      neverCached,
     ),
 };
 
@@ -72,7 +72,7 @@ function chooseSlot(): Slot {
   return slot('sims', widget('SIM_SELECTION_WIDGET', data));
 }
 
-/** An iPhone neither tells its SIM cards nor lets an app choose one. */
+/** An iPhone neither tells apps its SIM cards nor lets them choose one. */
 function sendSlot(): Slot {
   const send = action('KVUPI__SIM_BINDING', { params: { simInfoList: [], sim: -1 } });
   const data: ButtonListData & Pick<SimSelectionData, 'autoSelectSingleSim'> = {
@@ -84,7 +84,7 @@ function sendSlot(): Slot {
 
 export const DEVICE_STATUS_PATH = 'api/kv/1/upi/device/status';
 
-/** Asks how far the binding is. */
+/** The call that asks whether the phone is bound yet. */
 export function deviceStatusCall(id: string | undefined): StatusApi {
   return {
     url: DEVICE_STATUS_PATH,
@@ -116,7 +116,7 @@ export const verifying: PageSource = {
       items: [
         {
           image: { height: 286, width: 320 },
-          ...waitingWords('Verifying your number', 'Don’t switch to another app'),
+          ...waitingTexts('Verifying your number', 'Don’t switch to another app'),
         },
       ],
       pollingContext,
@@ -124,7 +124,7 @@ export const verifying: PageSource = {
     return page(
       { pn: 'SimBindingVerifying', pgid: 'sim_binding_verifying' },
       [slot('waiting', widget('LOADING_WIDGET', data))],
-      neverCopied,
+      neverCached,
     );
   },
 };

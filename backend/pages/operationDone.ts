@@ -4,7 +4,7 @@ import { bottomButton, messageSlot, tick } from '../builders/message.ts';
 import { page } from '../builders/page.ts';
 import { button } from '../builders/widgets.ts';
 
-/** The query says what was done. */
+/** The page that confirms an operation. The query `what` names it. */
 export const OPERATION_DONE_PAGE = '/upi/done';
 
 export const operationDone: PageSource = {

@@ -5,14 +5,14 @@ import type { PageSource } from '../answers/sources.ts';
 import { action } from '../builders/action.ts';
 import { bottomButton, messageSlot } from '../builders/message.ts';
 import { backButton, barIcon, navigationBar } from '../builders/navigationBar.ts';
-import { neverCopied, page, slot, widget } from '../builders/page.ts';
+import { neverCached, page, slot, widget } from '../builders/page.ts';
 import { button, picture, richText } from '../builders/widgets.ts';
 import { partyOf, type User } from '../session/users.ts';
 import { activateUPI } from './onboarding.ts';
 
 export const OWN_CODE_PAGE = '/upi/my_qr';
 
-/** The user's own code, for others to scan; `?amount=250` asks them for an amount. */
+/** The user's own QR code, which others scan to pay them. With `?amount=250` it asks for ₹250. */
 export const ownCode: PageSource = {
   answer: ({ user, origin, query }) => {
     if (!user.isUPISessionActive) {
@@ -26,7 +26,7 @@ export const ownCode: PageSource = {
           ),
           bottomButton(button('Activate UPI', activateUPI)),
         ],
-        { pageTitle: 'My QR code', ...neverCopied },
+        { pageTitle: 'My QR code', ...neverCached },
       );
     }
     const code = codeOf(user, Number(query.get('amount')) || 0);
@@ -54,7 +54,7 @@ export const ownCode: PageSource = {
   },
 };
 
-/** The code, and the UPI ID that it holds for people to copy. */
+/** The QR code, and below it its UPI ID, which people can copy. */
 export function codeSlots({ qrString, payeeUpiId = '' }: OwnCodeDetails): Slot[] {
   const code: QRDisplayData = { uri: qrString };
   const style = { fontSize: 16, lineHeight: 24, color: '#1D2939' };
@@ -70,7 +70,7 @@ export function codeSlots({ qrString, payeeUpiId = '' }: OwnCodeDetails): Slot[]
   ];
 }
 
-/** Without an amount in the code, whoever scans it types one. */
+/** The user's QR code. If it holds no amount, the payer types one. */
 export function codeOf(user: User, amount = 0): OwnCodeDetails {
   const { name, vpa } = partyOf(user);
   const asked = amount ? `&am=${amount.toFixed(2)}` : '';

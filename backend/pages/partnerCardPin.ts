@@ -29,7 +29,7 @@ const expiry: DateFieldValue = {
   dateFormatter: 'MM_YY',
 };
 
-/** Asks for what is printed on the card. The partner can fill it in. */
+/** Asks for the number and expiry date of the partner's card. The partner can fill them in. */
 export const partnerCardPin = formPage('PIN for the partner card', [
   formSlot('partnerCard', [
     details,

@@ -6,9 +6,9 @@ import { askAmount } from './amount.ts';
 import { openForPhone, PLAN_PAGE } from './rechargePlans.ts';
 
 /**
- * The button that pays the same payee once more. A bill is paid only once, so its button is there only
- * after a payment that has failed. A payment that is under way must not be made twice, and Autopay goes
- * on by itself.
+ * The button that pays the same payee again, if the payment may have one. A bill is paid only once,
+ * so it gets the button only after a failed payment. A pending payment must not be made twice, and
+ * Autopay repeats its payments by itself.
  */
 export function payAgain(
   payment: Payment,

@@ -6,7 +6,7 @@ import type { User } from '../session/users.ts';
 import { hasBankAccount, SELECT_BANK_PAGE } from './bankAccounts.ts';
 import { activateUPI } from './onboarding.ts';
 
-/** A button for something that has to be paid. Whoever can't pay yet is led to what is missing. */
+/** A button that starts a payment. Users who can't pay yet get a button for the missing step. */
 export function payButton(user: User, title: string, pay: Action, options?: ButtonValue) {
   if (!user.isUPISessionActive) {
     return button('Activate UPI', activateUPI, options);

@@ -30,9 +30,9 @@ test.each<[place: number, kind: string, button: string, texts: string[]]>([
   [13, 'declined', '', ['Declined request from']],
   [14, 'expired', '', ['Expired request from']],
   [17, 'with a cashback in percent', 'Pay again', ['Cashback', '₹4.40']],
-  [40, 'for a recharge of long ago', '', ['City Mobile', 'Recharge of 98765 00002']],
+  [40, 'for an old recharge', '', ['City Mobile', 'Recharge of 98765 00002']],
 ])(
-  'payment %i (%s) reads the same in the history and on its receipt',
+  'payment %i (%s) shows the same texts and button on its details page and on its receipt',
   (place, _, button, texts) => {
     const { transactionId } = newestFirst[place - 1]!;
     for (const path of ['/txn/details_v2', '/txn/details_v3']) {

@@ -1,7 +1,7 @@
 import type { ButtonListData } from '@/network/wire/widget';
 import type { PageSource } from '../answers/sources.ts';
 import { action } from '../builders/action.ts';
-import { neverCopied, page, slot, widget } from '../builders/page.ts';
+import { neverCached, page, slot, widget } from '../builders/page.ts';
 import { button, card, cardSlot, richText, titleSlot, type Card } from '../builders/widgets.ts';
 import type { Payment } from '../ledger/createLedger.ts';
 import { orderWithId } from '../orders/orders.ts';
@@ -13,19 +13,19 @@ import { factsCard, summaryOf } from './receiptBar.ts';
 export const PAYMENT_PAGE = '/txn/details_v2';
 export const BILL_PAGE = '/bills/transaction/version2/detail/v1';
 
-/** What the history opens: all that is known of one payment. */
+/** Shows all that is known about one payment. The history opens this page. */
 export const paymentDetails: PageSource = {
   answer: ({ state, user, query }) => {
     const name = { pn: 'PaymentDetails', pgid: 'payment_details' };
     const id = query.get('transactionId') ?? query.get('upiRequestId') ?? '';
     const [payment] = user.records.ledger.find([id]);
     if (!payment) {
-      return page(name, [titleSlot('We can’t find this payment')], neverCopied);
+      return page(name, [titleSlot('We can’t find this payment')], neverCached);
     }
     const order = orderWithId(state, user, payment.upiRequestId);
     const news = reassurance(payment);
     const buttons = [...sharing(payment), ...payAgain(payment, order)];
-    // One alone fills its row by itself.
+    // A single button fills the row without a width.
     const style = buttons.length > 1 ? { width: 152 } : undefined;
     const row = buttons.map(({ value, action: run }) => ({
       value: { ...value, style },
@@ -45,7 +45,7 @@ export const paymentDetails: PageSource = {
       ],
       {
         pageTitle: payment.entryType === 'REQUESTED' ? 'Request' : 'Payment',
-        ...(mayChange(payment) && neverCopied),
+        ...(mayChange(payment) && neverCached),
       },
     );
   },
@@ -53,7 +53,7 @@ export const paymentDetails: PageSource = {
 
 const mayChange = ({ status }: Payment) => status === 'PENDING' || status === 'REQUESTED';
 
-/** Who, how much and when, and how it went. */
+/** Shows the other party, the amount, the time and the status of the payment. */
 function summaryCard(payment: Payment): Card {
   const { verb, preposition, other, sum } = wordsFor(payment);
   const { status } = payment;
@@ -64,7 +64,7 @@ function summaryCard(payment: Payment): Card {
   });
 }
 
-/** Nobody shares what they were asked for. */
+/** The button that shares the payment. Requests for money can't be shared. */
 function sharing(payment: Payment) {
   const { verb, sum, preposition, other } = wordsFor(payment);
   const lines = [

@@ -4,8 +4,8 @@ import { SELF_PAY } from '../ledger/parties.ts';
 import type { PlacedOrder } from '../orders/orders.ts';
 import { cashbackOf } from '../rewards/gifts.ts';
 
-/** What a payment is called, by its way and its status: "Paid" is followed by "to Meera Iyer". */
-const ways = {
+/** The words for a payment, by its direction and status, such as "Paid" and "to". */
+const directions = {
   DEBIT: {
     preposition: 'to',
     verbs: { SUCCESS: 'Paid', PENDING: 'Paying' },
@@ -22,35 +22,37 @@ const ways = {
     verbs: { REQUESTED: 'Request', EXPIRED: 'Expired request' },
     otherwise: 'Declined request',
   },
-} satisfies Record<string, Way>;
+} satisfies Record<string, Direction>;
 
-interface Way {
+interface Direction {
   preposition: string;
+  /** By the status of the payment. */
   verbs: Readonly<Record<string, string>>;
+  /** The verb for all other statuses. */
   otherwise: string;
 }
 
-const wayOf = ({ entryType }: Payment): Way =>
-  entryType === 'CREDIT' || entryType === 'REQUESTED' ? ways[entryType] : ways.DEBIT;
+const directionOf = ({ entryType }: Payment): Direction =>
+  entryType === 'CREDIT' || entryType === 'REQUESTED' ? directions[entryType] : directions.DEBIT;
 
-/** The payment in words: "Paid" "₹600" "to" "Meera Iyer". */
+/** The parts of a sentence about the payment: "Paid", "₹600", "to" and "Meera Iyer". */
 export function wordsFor(payment: Payment) {
-  const { verbs, otherwise, preposition } = wayOf(payment);
+  const { verbs, otherwise, preposition } = directionOf(payment);
   return {
     verb: verbs[payment.status] ?? otherwise,
     sum: rupees.format(payment.amount ?? 0),
     preposition,
-    other: readable(otherEndOf(payment)),
+    other: readable(otherPartyOf(payment)),
   };
 }
 
-/** Banks write some names in capitals. */
+/** Banks write some names in capitals, which are hard to read. */
 const readable = (name: string) =>
   name === name.toUpperCase()
     ? name.toLowerCase().replace(/\b[a-z]/g, (letter) => letter.toUpperCase())
     : name;
 
-function otherEndOf(payment: Payment): string {
+function otherPartyOf(payment: Payment): string {
   const { entryType, payerName = '', payeeName = '' } = payment;
   if (entryType === 'CREDIT') {
     return payerName;
@@ -81,14 +83,14 @@ const moment = new Intl.DateTimeFormat('en-IN', {
 export const subjectOf = ({ description, recharge }: PlacedOrder): string =>
   [recharge?.phone.name, description].filter(Boolean).join(', ');
 
-/** All else that is known of a payment, by its name. */
+/** Further facts about a payment, by the names that the page shows for them. */
 export function factsOf(payment: Payment, order?: PlacedOrder): Record<string, string> {
   const { entryType, payerVpa, payeeVpa, transactionType, remarks, upiRequestId } = payment;
   const earned = cashbackOf(payment);
   const cashback = earned > 0 ? rupees.format(earned) : payment.rewardsCashbackString;
   return {
     ...(order && { For: subjectOf(order) }),
-    // No money has moved for a request.
+    // A request has moved no money, so it has no accounts to show.
     ...(entryType === 'REQUESTED'
       ? { 'UPI ID': payeeVpa ?? '' }
       : {
@@ -104,23 +106,23 @@ export function factsOf(payment: Payment, order?: PlacedOrder): Record<string, s
 
 const linesOf = (...lines: (string | undefined)[]) => lines.filter(Boolean).join('\n');
 
-/** The account at one end, as far as it is known: "ICICI Bank credit card XX2001". */
+/** The payer's or payee's account, as far as it is known: "ICICI Bank credit card XX2001". */
 export function accountOf(payment: Payment, end: 'payer' | 'payee'): string {
   const isCard = end === 'payer' && payment.paymentMethodType === 'CREDIT';
   return [
     payment[`${end}BankName`],
     isCard && 'credit card',
-    // A wallet has no number but that of the account which fills it.
+    // A wallet has no number of its own. This one is that of the account from which it is loaded.
     walletEndOf(payment) !== end && payment[`${end}BankMaskedAccountNumber`],
   ]
     .filter(Boolean)
     .join(' ');
 }
 
-/** Where the wallet stands in a payment that concerns it. */
+/** Whether the UPI Lite wallet pays or is paid. `undefined` if the payment doesn't involve it. */
 export const walletEndOf = ({ purposeCode = '' }: Payment) => walletEnds[purposeCode];
 
-/** By NPCI's codes: the wallet is opened, loaded, closed, or pays somebody. */
+/** By NPCI's purpose codes: 41 opens the wallet, 42 loads it, 43 closes it, and with 44 it pays. */
 const walletEnds: Readonly<Record<string, 'payer' | 'payee'>> = {
   41: 'payee',
   42: 'payee',
@@ -128,10 +130,10 @@ const walletEnds: Readonly<Record<string, 'payer' | 'payee'>> = {
   44: 'payer',
 };
 
-/** Explains a payment of the user that has failed or is still on its way. */
+/** Reassures a user whose payment has failed or is still pending. */
 export function reassurance(payment: Payment): { title: string; text?: string } | undefined {
   const { status, failureReason } = payment;
-  if (status === 'SUCCESS' || wayOf(payment) !== ways.DEBIT) {
+  if (status === 'SUCCESS' || directionOf(payment) !== directions.DEBIT) {
     return undefined;
   }
   return status === 'PENDING'

@@ -2,8 +2,8 @@ import type { ActionResponseContext } from '@/network/wire/answer';
 import type { LoadingWidgetData, StatusApi } from '@/network/wire/polling';
 import type { PageSource } from '../answers/sources.ts';
 import { navigate } from '../builders/action.ts';
-import { waitingWords } from '../builders/message.ts';
-import { neverCopied, page, slot, widget } from '../builders/page.ts';
+import { waitingTexts } from '../builders/message.ts';
+import { neverCached, page, slot, widget } from '../builders/page.ts';
 import { titleSlot } from '../builders/widgets.ts';
 import type { Payment } from '../ledger/createLedger.ts';
 import { reasonToWait } from './paymentWords.ts';
@@ -12,7 +12,7 @@ import { openNewReceipt } from './receipt.ts';
 export const PENDING_PAGE = '/txn/pending';
 export const PAYMENT_STATUS_PATH = 'api/kv/1/upi/txn/status';
 
-/** Leads to the page that waits for the end of a payment. */
+/** Opens the page that waits until the payment has ended. */
 export function waitFor(payment: Payment): ActionResponseContext {
   const pollingContext = { pollingType: pollingTypeOf(payment) };
   const action = navigate(`${PENDING_PAGE}?id=${payment.upiRequestId}`, {
@@ -36,13 +36,13 @@ export const pendingPayment: PageSource = {
     const id = query.get('id') ?? '';
     const [payment] = user.records.ledger.find([id]);
     if (!payment) {
-      return page(name, [titleSlot('We can’t find this payment')], neverCopied);
+      return page(name, [titleSlot('We can’t find this payment')], neverCached);
     }
     const data: LoadingWidgetData = {
       items: [
         {
           image: { height: 240, width: 240 },
-          ...waitingWords(`Paying ${payment.payeeName ?? ''}`, reasonToWait(payment)),
+          ...waitingTexts(`Paying ${payment.payeeName ?? ''}`, reasonToWait(payment)),
         },
       ],
       pollingContext: {
@@ -53,6 +53,6 @@ export const pendingPayment: PageSource = {
         fallBackAction: openNewReceipt(payment, { mode: 'persist_homepage' }),
       },
     };
-    return page(name, [slot('waiting', widget('LOADING_WIDGET', data))], neverCopied);
+    return page(name, [slot('waiting', widget('LOADING_WIDGET', data))], neverCached);
   },
 };

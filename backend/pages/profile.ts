@@ -1,7 +1,7 @@
 import type { Action } from '@/network/wire/action';
 import type { PageSource } from '../answers/sources.ts';
 import { action, navigate } from '../builders/action.ts';
-import { alwaysFetched, click, neverCopied, page } from '../builders/page.ts';
+import { alwaysFetched, click, neverCached, page } from '../builders/page.ts';
 import { rupees } from '../builders/rupees.ts';
 import { button, buttonSlot, card, cardSlot, iconPicture, titleSlot } from '../builders/widgets.ts';
 import { WALLET_NAME } from '../ledger/parties.ts';
@@ -83,13 +83,13 @@ export const profile: PageSource = {
 
 const logOut = action('KVLOGIN__LOGOUT', tapped('Logout'));
 
-/** Paise */
+/** What the user's wallet holds, in paise. */
 const moneyInWallet = ({ records: { wallet } }: User) =>
   wallet?.isOpen ? wallet.money.balance : 0;
 
 export const LOGOUT_PAGE = '/profile/log_out';
 
-/** Asks before the phone loses its hold on the money in the wallet. */
+/** Asks before logging out, because the phone then loses access to the money in the wallet. */
 export const logoutSheet: PageSource = {
   answer: ({ user }) =>
     page(
@@ -104,6 +104,6 @@ export const logoutSheet: PageSource = {
           button('Stay logged in', action('CLIENT_CLOSE_PAGE'), { buttonViewType: 'OUTLINE' }),
         ]),
       ],
-      { ...neverCopied, layoutParams: { padding: '8px 0px 16px' } },
+      { ...neverCached, layoutParams: { padding: '8px 0px 16px' } },
     ),
 };

@@ -6,7 +6,7 @@ import type { ReceiptBarData } from '@/network/wire/receipt';
 import type { FontWeight } from '@/network/wire/style';
 import type { PageSource } from '../answers/sources.ts';
 import { action, navigate } from '../builders/action.ts';
-import { click, neverCopied, page, widget } from '../builders/page.ts';
+import { click, neverCached, page, widget } from '../builders/page.ts';
 import { button, card, cardSlot, richText, titleSlot, type Card } from '../builders/widgets.ts';
 import { readPaymentText } from '../codes/paymentText.ts';
 import type { Payment } from '../ledger/createLedger.ts';
@@ -32,7 +32,10 @@ export const BILL_RECEIPT_PAGE = '/txn/details_v3/bills';
 
 const name = { pn: 'Receipt', pgid: 'receipt' };
 
-/** Opens the receipt of a payment. One that was made just now is celebrated. */
+/**
+ * Opens the receipt of a payment. The source "TRANSACTION" is for a payment that was made just now:
+ * its receipt begins with an animation.
+ */
 export function openReceipt(
   id: string,
   source: 'TRANSACTION' | 'HISTORY',
@@ -44,7 +47,7 @@ export function openReceipt(
   return navigate(url, { screenType: 'TxnDetailV3', params });
 }
 
-/** The same for a payment that was made just now. Bills and recharges have an address of their own. */
+/** Opens the receipt of a new payment. Bills and recharges have their own path. */
 export function openNewReceipt(
   { upiRequestId, paymentSource }: Payment,
   params: ActionParams,
@@ -55,7 +58,7 @@ export function openNewReceipt(
     : openReceipt(upiRequestId, 'TRANSACTION', params);
 }
 
-/** Leads to the receipt of a payment that has ended, and tells the app that has asked for it. */
+/** Opens the receipt of a payment that has ended. An app that has asked for it gets the result. */
 export function resultOf(
   payment: Payment,
   { mode, paymentAddress = '' }: Partial<SendMoneyInitParams> = {},
@@ -63,7 +66,7 @@ export function resultOf(
   const { status } = payment;
   const receipt = openNewReceipt(payment, { transactionstatus: status });
   const askedBy = readPaymentText(mode, paymentAddress)?.askedBy;
-  // A web page inside the app has no other app behind it that could take a result.
+  // If a web page inside the app has asked, there is no other app that could take a result.
   if (mode !== 'INTENT' || askedBy === 'WEB_PAGE') {
     return { type: 'DEFAULT_ACTION_RESPONSE', action: receipt };
   }
@@ -75,13 +78,13 @@ export function resultOf(
   };
 }
 
-/** A payment as it stands now. */
+/** The receipt of a payment, with its present status. */
 export const receipt: PageSource = {
   answer: ({ state, user, query, origin }) => {
     const id = query.get('transactionId') ?? query.get('upiRequestId') ?? '';
     const [payment] = user.records.ledger.find([id]);
     if (!payment) {
-      return page(name, [titleSlot('We can’t find this payment')], neverCopied);
+      return page(name, [titleSlot('We can’t find this payment')], neverCached);
     }
     const order = orderWithId(state, user, payment.upiRequestId);
     const isNew = query.get('source') === 'TRANSACTION' || query.has('paymentSource');
@@ -92,7 +95,7 @@ export const receipt: PageSource = {
         layoutParams: { headerHeight: 550, padding: '16px 0px' },
         navigationBar: widget('COLLAPSIBLE_NAVIGATION_BAR', barOf(payment, origin, order)),
         pageNudges: isNew ? nudgesOf(payment) : undefined,
-        ...(payment.status === 'PENDING' && neverCopied),
+        ...(payment.status === 'PENDING' && neverCached),
       },
     );
   },
@@ -114,7 +117,8 @@ function nudgesOf(payment: Payment): PageNudges {
   return {
     AUDIO: status === 'SUCCESS' ? { resource: 'NPCI_TRANSACTION_AUDIO_SUCCESS' } : undefined,
     OVERLAY: {
-      // The end of a payment also shows where the receipt has said that it was on its way.
+      // The app shows an overlay once for each id. A pending payment has an id of its own, so that
+      // the end of the payment is shown too.
       nudgeId: status === 'PENDING' ? `${upiRequestId} ${status}` : upiRequestId,
       widget: { data: { card: { value: { icon: { source, height: 200 }, title, description } } } },
     },
@@ -142,13 +146,16 @@ function barOf(payment: Payment, origin: string, order?: PlacedOrder): ReceiptBa
     time: [order && subjectOf(order), timeOf(payment)].filter(Boolean).join('\n'),
     facts: factsOf(payment),
     buttons: [button('Share', share), ...payAgain(payment, order)],
-    below: newsOf(payment, origin),
+    below: cardsBelow(payment, origin),
     isRecharge: order?.recharge !== undefined,
   });
 }
 
-/** Below the receipt: an explanation if the money has not arrived, else a gift or a way to the balance. */
-function newsOf(payment: Payment, origin: string): Card[] {
+/**
+ * The card below the receipt. It explains why the money has not arrived, or else offers a gift or a
+ * link to the balance.
+ */
+function cardsBelow(payment: Payment, origin: string): Card[] {
   const { title, text } = reassurance(payment) ?? {};
   if (title) {
     return [card(title, text, undefined, wide)];

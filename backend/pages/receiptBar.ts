@@ -5,22 +5,22 @@ import { widget } from '../builders/page.ts';
 import { card, cardList, picture, richText, type Card } from '../builders/widgets.ts';
 
 export interface ReceiptContent {
-  /** How the payment stands, as in "Paid to". */
+  /** Tells how the payment went, such as "Paid to". */
   title: string;
   status: string;
-  /** Who stands at the other end. */
+  /** The name of the other party. */
   name: string;
   amount: string;
   time: string;
-  /** Only the shared picture has them: the page lists them below the receipt. */
+  /** Shown only in the picture that is shared. The page itself lists them below the receipt. */
   facts: Readonly<Record<string, string>>;
   buttons: RenderableComponent<ButtonValue>[];
-  /** What else there is to say, below the receipt. */
+  /** Further cards below the receipt. */
   below: Card[];
   isRecharge?: boolean;
 }
 
-/** A receipt, and the strip that it shrinks to. */
+/** The receipt at the top of a page, and the strip to which it shrinks when the page scrolls. */
 export function receiptBar(origin: string, content: ReceiptContent): ReceiptBarData {
   const payment = summaryOf(content);
   const { icon } = lookOf(content.status);
@@ -42,7 +42,7 @@ export function receiptBar(origin: string, content: ReceiptContent): ReceiptBarD
       type: 'RichCard',
       cardType: 'MORE_DETAILS',
       actionButtons: content.buttons.map(({ value, action }, index) => ({
-        // Two of them fit onto the smallest screens.
+        // With this width, two buttons fit onto the smallest screens.
         value: { ...value, style: { width: 128, marginLeft: index > 0 ? 8 : 0 } },
         action,
       })),
@@ -97,7 +97,7 @@ export function summaryOf({
   };
 }
 
-/** A card that lists facts by their names. */
+/** A card that lists facts with their names. */
 export const factsCard = (facts: ReceiptContent['facts']): Card =>
   card('', undefined, undefined, {
     orientation: 'PORTRAIT',
@@ -105,7 +105,7 @@ export const factsCard = (facts: ReceiptContent['facts']): Card =>
     body: rowsOf(facts),
   });
 
-/** Each name above what it stands for. */
+/** Two rows for each fact: its name, and the fact below it. */
 const rowsOf = (facts: ReceiptContent['facts']) =>
   Object.entries(facts).flatMap(([name, value], index) => [
     { title: richText(name, { containerStyle: { marginTop: index > 0 ? 8 : 0 }, style: small }) },

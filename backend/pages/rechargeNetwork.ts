@@ -2,11 +2,11 @@ import type { PageSource } from '../answers/sources.ts';
 import { page } from '../builders/page.ts';
 import { card, cardSlot, picture, type Card } from '../builders/widgets.ts';
 import { circles, operators } from '../recharges/operators.ts';
-import { openForPhone, OPERATOR_PAGE, PLAN_PAGE, type Recharged } from './rechargePlans.ts';
+import { openForPhone, OPERATOR_PAGE, PLAN_PAGE, type PlanPageContext } from './rechargePlans.ts';
 
 const CIRCLE_PAGE = '/bills/mobile_recharge/circle';
 
-/** Whose network the phone is in, … */
+/** The first step of changing the network: the user chooses the operator. */
 const operator = choice('Operator', (recharged, origin) =>
   operators.map(({ id, name, logo }) =>
     card(name, undefined, openForPhone(CIRCLE_PAGE, { ...recharged, operator: id }), {
@@ -15,7 +15,10 @@ const operator = choice('Operator', (recharged, origin) =>
   ),
 );
 
-/** … and where. The plans are open below: they take the place of both choices. */
+/**
+ * The second step: the user chooses the region. That leads back to the page of plans, which is
+ * still open below both steps.
+ */
 const circle = choice('Circle', (recharged) =>
   circles.map((name) =>
     card(name, undefined, openForPhone(PLAN_PAGE, { ...recharged, circle: name }, 'Recharge')),
@@ -24,7 +27,7 @@ const circle = choice('Circle', (recharged) =>
 
 function choice(
   pageTitle: string,
-  cards: (recharged: Recharged, origin: string) => Card[],
+  cards: (recharged: PlanPageContext, origin: string) => Card[],
 ): PageSource {
   return {
     answer: ({ origin, requestContext }) =>

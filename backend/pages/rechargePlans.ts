@@ -11,7 +11,7 @@ import type {
 import type { PageSource } from '../answers/sources.ts';
 import { action, navigate } from '../builders/action.ts';
 import { backButton, navigationBar } from '../builders/navigationBar.ts';
-import { neverCopied, page, slot, widget } from '../builders/page.ts';
+import { neverCached, page, slot, widget } from '../builders/page.ts';
 import { button, card, cardList, iconPicture, picture, richText } from '../builders/widgets.ts';
 import { planFilters } from '../recharges/filters.ts';
 import { networkOf, operatorWithId, type Operator } from '../recharges/operators.ts';
@@ -21,14 +21,21 @@ import type { RechargedPhone } from '../recharges/recharges.ts';
 export const PLAN_PAGE = '/bills/mobile_recharge/plan/v1';
 export const OPERATOR_PAGE = '/bills/mobile_recharge/operator';
 
-/** What a page of plans is opened with. */
-export interface Recharged extends RechargedPhone {
-  /** Other plans than usual. */
+/** The request context with which a page of plans is opened. */
+export interface PlanPageContext extends RechargedPhone {
+  /** Shows these plans in place of the operator's usual ones. */
   sample?: '600 plans' | 'Fields missing';
 }
 
-/** The number travels beside the address of a page, never in it. */
-export const openForPhone = (url: string, recharged: Recharged, screenType?: ScreenType): Action =>
+/**
+ * Opens a page for one phone. The phone number is sent in the request context, never in the address
+ * of the page.
+ */
+export const openForPhone = (
+  url: string,
+  recharged: PlanPageContext,
+  screenType?: ScreenType,
+): Action =>
   navigate(url, {
     screenType,
     params: { requestContext: { type: 'KVBILLS__RECHARGE_PLAN_PAGE', ...recharged } },
@@ -38,7 +45,7 @@ const name = { pn: 'RechargePlans', pgid: 'recharge_plans' };
 
 export const rechargePlans: PageSource = {
   answer: ({ origin, requestContext }) => {
-    const recharged = requestContext as Recharged;
+    const recharged = requestContext as PlanPageContext;
     const { mobileNumber, sample } = recharged;
     if (!mobileNumber) {
       return pageWithoutNumber(origin);
@@ -65,21 +72,21 @@ export const rechargePlans: PageSource = {
   },
 };
 
-/** The app has lost it on the way here. */
+/** Shown if the app has lost the phone number on the way to this page. */
 const pageWithoutNumber = (origin: string) =>
   page(name, [slot('plans', widget('RECHARGE_CARD_SEARCH_WIDGET', {}))], {
-    ...neverCopied,
+    ...neverCached,
     navigationBar: navigationBar('Whose plans?', { closeButton: backButton(origin) }),
   });
 
 function barOf(
-  recharged: Recharged,
+  recharged: PlanPageContext,
   operator: Operator,
   origin: string,
 ): RechargeNavigationBarData {
   const { name: whose, mobileNumber, circle } = recharged;
   const network = `${operator.name}, ${circle}`;
-  // The only card without a margin of its own, which this row has no room for.
+  // This is the only view type without a margin of its own, for which there is no room here.
   const phone = row(whose ?? 'New number', mobileNumber, {
     viewType: 'PRIMITIVE_CARD',
     avatar: {},
@@ -92,7 +99,7 @@ function barOf(
   return {
     closeButton: backButton(origin),
     collapsedWidget: widget('RICH_TEXT_TITLE', {
-      // In the middle of the bar.
+      // This centres the text in the bar.
       containerStyle: { width: 140, marginTop: 8, justifyContent: 'center' },
       renderableComponents: [
         {
@@ -107,7 +114,7 @@ function barOf(
   };
 }
 
-/** A card that stands on the page without a frame. A long title must leave room for what is below it. */
+/** A card without a frame. Its title has only one line, to leave room for what is below it. */
 const row = (title: string, description?: string, options?: RichCard) =>
   card(title, description, undefined, {
     title: {
@@ -159,7 +166,7 @@ function planData(
   };
 }
 
-/** A plan of any of these pages. */
+/** Finds a plan by its id, among the sample plans too. */
 export const findPlan = (operator: Operator, origin: string, id: unknown) =>
   [...plansOf(operator, origin, 600), ...incompletePlans].find(
     ({ rechargePlanId }) => rechargePlanId === id,
@@ -188,7 +195,7 @@ const style: RechargeStyles = {
 
 const popular = [{ categoryName: 'Popular' }];
 
-/** Each lacks something else. */
+/** Sample plans of which each lacks other fields. */
 const incompletePlans: RechargePlanCard[] = [
   {
     rechargePlanId: 'whole',

@@ -3,7 +3,7 @@ import type { PageSource } from '../answers/sources.ts';
 import { action, goHome, navigate } from '../builders/action.ts';
 import { dayOf } from '../builders/day.ts';
 import { bottomButton } from '../builders/message.ts';
-import { alwaysFetched, neverCopied, page } from '../builders/page.ts';
+import { alwaysFetched, neverCached, page } from '../builders/page.ts';
 import { rupees } from '../builders/rupees.ts';
 import {
   button,
@@ -12,7 +12,7 @@ import {
   cardSlot,
   picture,
   richText,
-  sumAtEnd,
+  amountAtEnd,
   titleSlot,
 } from '../builders/widgets.ts';
 import type { Payment } from '../ledger/createLedger.ts';
@@ -69,7 +69,7 @@ const giftCard = (payment: Payment, origin: string) =>
 const earnedCard = (payment: Payment) =>
   card(payment.payeeName ?? '', dayOf(payment.epochTimestamp), undefined, {
     avatar: { charToShow: payment.payeeName },
-    ...sumAtEnd(rupees.format(cashbackOf(payment)), '#027A48'),
+    ...amountAtEnd(rupees.format(cashbackOf(payment)), '#027A48'),
   });
 
 export const openGiftOf = ({ upiRequestId }: Payment) =>
@@ -77,7 +77,10 @@ export const openGiftOf = ({ upiRequestId }: Payment) =>
 
 export const REDEEMED_PAGE = '/kv_rewards/redeemed';
 
-/** The gift that was opened last. The payment page plays its animation, and then shows all but the title. */
+/**
+ * Shows the gift that was opened last. The payment page of the app plays the overlay of this page,
+ * and then shows its slots except for the first one, the title.
+ */
 export const redeemed: PageSource = {
   answer: ({ user }) => {
     const name = { pn: 'Redeemed', pgid: 'redeemed' };
@@ -85,7 +88,7 @@ export const redeemed: PageSource = {
     const home = bottomButton(button('Go to home', goHome));
     if (!openedGift) {
       return page(name, [titleSlot('No gift yet', 'You get one each time you pay someone'), home], {
-        ...neverCopied,
+        ...neverCached,
         pageTitle: 'Your reward',
       });
     }
@@ -108,7 +111,7 @@ export const redeemed: PageSource = {
         home,
       ],
       {
-        ...neverCopied,
+        ...neverCached,
         pageTitle: 'Your reward',
         pageNudges: {
           OVERLAY: { nudgeId: `gift ${openedGift.upiRequestId}`, widget: { data: overlay } },

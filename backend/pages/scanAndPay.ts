@@ -6,13 +6,13 @@ import { backButton, navigationBar } from '../builders/navigationBar.ts';
 import { page, slot, widget } from '../builders/page.ts';
 import { card, cardSlot, header, richText, titleSlot } from '../builders/widgets.ts';
 
-/** Comes first on its page: the app then lets the other slots scroll over its camera. */
+/** Must be the first slot of its page. The app then lets the others scroll over the camera. */
 export function scanSlot(): Slot {
   const line: RichTextTitleData = {
     renderableComponents: [{ value: richText('Scan any QR to pay') }],
   };
   const data: CameraHolderWidgetData = {
-    // Names no screen, so the classic amount page follows.
+    // The action has no `screenType`, so the classic amount page opens.
     successAction: navigate('/txn/amt'),
     subWidget: widget('RICH_TEXT_TITLE', line),
   };
@@ -21,7 +21,7 @@ export function scanSlot(): Slot {
 
 const payees = ['Meera Iyer', 'Ravi Menon', 'City Power', 'Corner Shop', 'Asha Rao', 'Metro Card'];
 
-/** A scan-and-pay page that lies over others. */
+/** A scan-and-pay page that opens above other pages. */
 export const scan: PageSource = {
   open: true,
   answer: ({ origin }) =>

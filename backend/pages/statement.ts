@@ -7,7 +7,7 @@ import { button } from '../builders/widgets.ts';
 
 export const STATEMENT_PAGE = '/txn/statement';
 
-/** The user marks the days whose payments the statement is to list. */
+/** The user selects the days whose payments the statement lists. */
 export const statement: PageSource = {
   answer: () => calendarPage({ pn: 'Statement', pgid: 'statement' }, [download('Download', 'PDF')]),
 };
@@ -22,7 +22,7 @@ export function calendarPage(
   });
 }
 
-/** What becomes of the file. */
+/** The file that the download brings, or the way in which it fails. */
 export type StatementFile = 'PDF' | 'SLOW' | 'EMPTY' | 'JSON' | 'REFUSED';
 
 export function download(

@@ -4,13 +4,13 @@ import { fullDayOf } from '../builders/day.ts';
 import type { Payment } from '../ledger/createLedger.ts';
 import { wordsFor } from './paymentWords.ts';
 
-/** A PDF with the payments of these days. */
+/** Writes a PDF that lists the payments from the first day to the last one. */
 export async function writeStatement(
   payments: readonly Payment[],
   from = '2025-01-01',
   to = isoDay.format(Date.now()),
 ): Promise<Buffer> {
-  // It takes long to load, and few ask for a statement.
+  // The library takes long to load and is rarely needed, so it is imported only here.
   const { default: PDFDocument } = await import('pdfkit');
   const rows = rowsBetween(payments, from, to);
   const document = new PDFDocument({ size: 'A4', margin: 40, font });
@@ -34,12 +34,12 @@ export async function writeStatement(
 
 const nameOf = (day: string) => fullDayOf(Date.parse(day));
 
-/** The app's own font: those that are built into PDF have no rupee sign. */
+/** The app's own font, because the fonts that are built into PDF have no rupee sign. */
 const font = createRequire(import.meta.url).resolve(
   '@expo-google-fonts/anek-latin/400Regular/AnekLatin_400Regular.ttf',
 );
 
-/** What the statement says of each payment. Both days, such as "2026-12-25", are included. */
+/** The rows of the statement. Both days are included, and written like "2026-12-25". */
 export function rowsBetween(payments: readonly Payment[], from: string, to: string): string[][] {
   return payments.flatMap((payment) => {
     const day = isoDay.format(payment.epochTimestamp);
@@ -57,5 +57,5 @@ export function rowsBetween(payments: readonly Payment[], from: string, to: stri
   });
 }
 
-// In this form days can be compared as texts.
+// Days in this form, such as "2026-12-25", can be compared as strings.
 const isoDay = new Intl.DateTimeFormat('en-CA', { dateStyle: 'short', timeZone: 'Asia/Kolkata' });

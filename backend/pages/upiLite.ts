@@ -5,18 +5,18 @@ import type { PageSource, UserVisit } from '../answers/sources.ts';
 import { action, navigate } from '../builders/action.ts';
 import { fullDayOf } from '../builders/day.ts';
 import { formSlot } from '../builders/form.ts';
-import { neverCopied, page, slot, widget } from '../builders/page.ts';
+import { alwaysFetched, neverCached, page, slot, widget } from '../builders/page.ts';
 import { rupees } from '../builders/rupees.ts';
 import { button, buttonSlot, cardSlot, picture, richText, titleSlot } from '../builders/widgets.ts';
 import { WALLET_NAME } from '../ledger/parties.ts';
-import { roomIn } from '../ledger/topUps.ts';
+import { roomInWallet } from '../ledger/topUps.ts';
 import { autoLoadEditor } from './dev/forms/autoLoad.ts';
 import { ADD_MONEY_PAGE, balanceCard, MANAGEMENT_PAGE } from './walletCards.ts';
 
 export const ONBOARDING_PAGE = '/upi_lite/onboarding';
 const AUTO_LOAD_PAGE = '/upi_lite/auto_load';
 
-/** What the wallet holds, how it loads itself, and its end. */
+/** The page where users see the wallet's balance, manage its auto-load, and close it. */
 const management: PageSource = {
   answer: (visit) => {
     const { wallet } = visit.user.records;
@@ -35,17 +35,16 @@ const management: PageSource = {
             ]
           : []),
       ],
-      // Asked for each time, but there without a network too.
-      { pageTitle: WALLET_NAME, pageTTL: 0 },
+      { pageTitle: WALLET_NAME, ...alwaysFetched },
     );
   },
 };
 
-/** For the first money and for more. */
+/** Adds money to the wallet. The first time, this also activates the wallet. */
 const addMoney: PageSource = {
   answer: (visit) => {
     const { user, path, requestContext } = visit;
-    const room = roomIn(user) / 100;
+    const room = roomInWallet(user) / 100;
     const limit = `You can add up to ${rupees.format(room)}`;
     const data: UPILiteAddMoneyWidgetData = {
       amountInput: {
@@ -79,7 +78,8 @@ const addMoney: PageSource = {
       [slot('money', widget('UPI_LITE_ADD_MONEY_WIDGET', data))],
       {
         pageTitle: path === ONBOARDING_PAGE ? `Activate ${WALLET_NAME}` : 'Add money',
-        // Asked for each time, but what was typed is still there after a cancelled PIN.
+        // The app fetches the page each time. The cached one lasts long enough that the typed
+        // amount is still there after the user has cancelled the PIN.
         pageTTL: 0,
         hardTTL: 5 * 60_000,
       },
@@ -89,7 +89,7 @@ const addMoney: PageSource = {
 
 const textOf = (value: unknown) => (typeof value === 'string' ? value : undefined);
 
-/** How the wallet loads itself. Its switch starts on where the amounts have just been chosen. */
+/** Shows the wallet's auto-load. The switch is on already if the amounts were just chosen. */
 function autoLoadCard({ user, origin, path, requestContext }: UserVisit): AutoLoadSummaryData {
   const { state, trigger, amount, since = 0 } = user.records.autoLoad;
   const amounts = {
@@ -139,7 +139,7 @@ function autoLoadCard({ user, origin, path, requestContext }: UserVisit): AutoLo
         },
       },
     },
-    // Other amounts need another consent: turn it off first.
+    // Other amounts need a new consent, so the user has to turn auto-load off before changing them.
     modifySection: amounts,
     detailSection: {
       dateSection: {
@@ -168,7 +168,7 @@ const submit = (title: string, type: string): SubmitButtonData => ({
   button: button(title, action(type, { params: { requestContext: {} } })),
 });
 
-/** Chooses the amounts, and leads back to the page that has asked for them. */
+/** The user chooses the auto-load amounts, and then returns to the page that opened this one. */
 const autoLoadForm: PageSource = {
   answer: ({ user, requestContext: { from, amount } }) => {
     const { autoLoad } = user.records;
@@ -183,7 +183,7 @@ const autoLoadForm: PageSource = {
           { submitButton: { button: button('Save', save) } },
         ),
       ],
-      { pageTitle: 'Auto-load', ...neverCopied },
+      { pageTitle: 'Auto-load', ...neverCached },
     );
   },
 };

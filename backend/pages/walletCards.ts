@@ -11,26 +11,34 @@ import type { User } from '../session/users.ts';
 export const ADD_MONEY_PAGE = '/upi_lite/addmoney';
 export const MANAGEMENT_PAGE = '/upi_lite/management';
 
-/** The app writes what it knows of its wallet into each of these cards, whatever stands there. */
+/**
+ * What the cards below depend on. The app replaces parts of their content with what it knows about
+ * the wallet on this phone.
+ */
 type Visit = Pick<PageVisit, 'origin' | 'header'> & { user?: User };
 
-/** A row on home. */
+/** The card on the home page. */
 export const walletRow = (visit: Visit): Card =>
-  card(WALLET_NAME, undefined, opening(visit), {
+  card(WALLET_NAME, undefined, openWallet(visit), {
     cardType: 'UPI_LITE_HOME',
     icon: iconPicture(visit.origin, 'homepage/UPI_ID_GRID/plus_icon_small.png'),
   });
 
-/** The same in the profile, with a button. */
+/** The card in the profile, with a button. */
 export const profileCard = (visit: Visit): Card =>
-  card(WALLET_NAME, isBound(visit.header) ? 'Balance: none' : 'Pay without a PIN', opening(visit), {
-    cardType: 'UPI_LITE_PROFILE',
-    icon: flash(visit.origin),
-    tagValue: lowBalance,
-    next: button('Open', opening(visit), { buttonSize: 'SMALL' }),
-  });
+  card(
+    WALLET_NAME,
+    isBound(visit.header) ? 'Balance: none' : 'Pay without a PIN',
+    openWallet(visit),
+    {
+      cardType: 'UPI_LITE_PROFILE',
+      icon: flash(visit.origin),
+      tagValue: lowBalance,
+      next: button('Open', openWallet(visit), { buttonSize: 'SMALL' }),
+    },
+  );
 
-/** Leads to the wallet, however it is tapped. */
+/** A card that opens the wallet's page. Its button does the same. */
 export const checkBalanceCard = ({ origin }: Visit): Card =>
   card(WALLET_NAME, 'Balance: none', navigate(MANAGEMENT_PAGE), {
     cardType: 'UPI_LITE_CHECK_BALANCE',
@@ -39,7 +47,7 @@ export const checkBalanceCard = ({ origin }: Visit): Card =>
     next: button('Open', navigate(MANAGEMENT_PAGE), { buttonSize: 'SMALL' }),
   });
 
-/** Where the wallet is managed: what it holds can be asked for anew. */
+/** The card on the wallet's page, where the user can refresh the balance. */
 export function balanceCard({ origin }: Visit): Card {
   const refresh = {
     value: { image: iconPicture(origin, 'upi_lite/refresh.png') },
@@ -71,15 +79,16 @@ const lowBalance = {
 };
 
 /**
- * Makes a wallet, or brings back the one that this phone has lost. A phone that knows another balance
- * than the bank is told the bank's as soon as it shows the card.
+ * The action that activates a wallet, or restores the one that this phone has lost. If the phone
+ * knows another balance than the bank, the action brings the right one, which the phone takes over
+ * as soon as it shows the card.
  */
-function opening({ user, header }: Visit): Action {
+function openWallet({ user, header }: Visit): Action {
   const wallet = user?.records.wallet;
   if (!isBound(header)) {
     return action(wallet?.isOpen ? 'KVUPI__UPI_LITE_MANUAL_REACTIVATION' : ACTIVATE);
   }
-  // Also of a wallet that was closed here, when the phone has not heard of it.
+  // This also corrects a wallet that was closed at the server without the phone's knowledge.
   const correction = wallet && syncFirst(wallet, header);
   return correction
     ? action(ACTIVATE, {

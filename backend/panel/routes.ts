@@ -4,7 +4,10 @@ import { stripTypeScriptTypes } from 'node:module';
 
 const folder = new URL('./page/', import.meta.url);
 
-/** The person's page: the app in a phone frame beside the panel of the simulated phone. */
+/**
+ * The start page of this server: the app in a phone frame, beside the panel that controls the
+ * simulated phone.
+ */
 export const panelRoutes = new Hono();
 
 panelRoutes.get('/', async (context) => context.html(await read('index.html')));
@@ -13,7 +16,7 @@ panelRoutes.get('/panel/:file{[a-zA-Z]+\\.css}', async (context) =>
   context.body(await read(context.req.param('file')), 200, { 'content-type': 'text/css' }),
 );
 
-// The browser gets the page's modules as they are written, less their types: no build.
+// The page's TypeScript modules need no build, because their types are removed here.
 panelRoutes.get('/panel/:file{[a-zA-Z]+\\.ts}', async (context) =>
   context.body(stripTypeScriptTypes(await read(context.req.param('file'))), 200, {
     'content-type': 'text/javascript',

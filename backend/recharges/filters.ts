@@ -1,7 +1,7 @@
 import type { DropdownFieldValue, FormWidgetData } from '@/network/wire/form';
 import type { RangeFilterOption } from '@/network/wire/recharge';
 
-/** What the plans can be narrowed by. */
+/** The filters by which users can narrow the list of plans. */
 export const planFilters: FormWidgetData = {
   formId: 'plans',
   renderableComponents: [

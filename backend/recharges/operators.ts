@@ -1,10 +1,10 @@
-/** Whose network a phone is in. */
+/** A mobile operator. */
 export interface Operator {
   id: string;
   name: string;
-  /** Who gets the money. */
+  /** The UPI address that gets the money. */
   vpa: string;
-  /** On the asset host. */
+  /** The path of the logo on the asset host. */
   logo: string;
 }
 
@@ -29,7 +29,10 @@ export const circles = [
   'Assam',
 ] as const;
 
-/** Where a number belongs as long as nobody says otherwise: its last two digits tell. */
+/**
+ * Derives the operator and the circle of a number from its last two digits. This applies until the
+ * user chooses others.
+ */
 export function networkOf(mobileNumber: string): { operator: Operator; circle: string } {
   const [circle = 0, operator = 0] = mobileNumber.slice(-2).split('').map(Number);
   return {

@@ -5,7 +5,7 @@ import type {
 } from '@/network/wire/recharge';
 import { operators, type Operator } from './operators.ts';
 
-/** In the order in which the app offers them. */
+/** The categories of plans, in the order in which the app shows them. */
 export const categories = [
   'Popular',
   'Data',
@@ -19,23 +19,26 @@ export const categories = [
 
 const discontinuedTags = ['DISCONTINUED', 'PLAN_DISCONTINUED'] as const;
 
-/** What a plan is made from. */
+/** The facts that a plan's record is made from. */
 interface Offer {
-  /** Rupees. No two plans of an operator cost the same. */
+  /** The price in rupees. No two plans of an operator cost the same. */
   price: number;
   days: number;
-  /** Gigabytes, for each day unless `isOnce`. */
+  /** Gigabytes for each day, or for the whole time if `isOnce` is set. */
   data?: number;
   isOnce?: boolean;
-  /** It gives money to call for. */
+  /** Whether the plan gives credit for calls. */
   isTalktime?: boolean;
   text?: string;
   benefits?: readonly Benefit[];
   tags?: string[];
+  /** The categories that list the plan. */
   in: readonly string[];
 }
 
-/** The operator refuses the first after the money has come, and takes its time with the second. */
+/**
+ * The prices at which the operator refuses the recharge and sends the money back, or answers late.
+ */
 export const answersByPrice: Readonly<Record<number, 'RETURNS_AT_ONCE' | 'LATE'>> = {
   77: 'RETURNS_AT_ONCE',
   88: 'LATE',
@@ -64,8 +67,8 @@ const offers: readonly Offer[] = [
   { price: 2998, days: 30, data: 5, isOnce: true, text: '500 minutes abroad', in: ['Roaming'] },
 ];
 
-/** How the plans of one category are made from chance. */
-const kinds: readonly ((choose: Choose) => Offer)[] = [
+/** Functions that make up random offers, each for one category. */
+const offerMakers: readonly ((choose: Choose) => Offer)[] = [
   (choose) => {
     const days = choose([1, 7, 14, 21, 28]);
     const data = choose([1, 2, 3, 6, 12, 25, 50]);
@@ -99,15 +102,15 @@ const kinds: readonly ((choose: Choose) => Offer)[] = [
   },
 ];
 
-/** The same ones at each start. */
+/** Returns this many plans of an operator. They are the same after each start. */
 export function plansOf(operator: Operator, origin: string, count: number): RechargePlanCard[] {
   const choose = chooseFrom(operators.indexOf(operator) + 1);
   const byPrice = new Map(offers.map((offer) => [offer.price, offer]));
   while (byPrice.size < count) {
-    const offer = kinds[byPrice.size % kinds.length]!(choose);
+    const offer = offerMakers[byPrice.size % offerMakers.length]!(choose);
     const price = firstFree(offer.price, byPrice);
-    const isOver = byPrice.size % 11 === 0;
-    const tags = isOver ? [choose(discontinuedTags)] : undefined;
+    const isDiscontinued = byPrice.size % 11 === 0;
+    const tags = isDiscontinued ? [choose(discontinuedTags)] : undefined;
     byPrice.set(price, { tags, ...offer, price });
   }
   return [...byPrice.values()].map((offer) => planFrom(offer, origin));
@@ -118,7 +121,7 @@ const firstFree = (price: number, taken: ReadonlyMap<number, unknown>): number =
 
 type Choose = <Item>(items: readonly Item[]) => Item;
 
-/** Chance that begins with a number and goes on from it in always the same way. */
+/** Creates a function that chooses at random, but always the same for the same seed. */
 function chooseFrom(seed: number): Choose {
   let state = seed;
   return (items) => {
@@ -154,16 +157,16 @@ function detailsOf(offer: Offer, origin: string): RechargePlanDetail {
     talktimeDetail: talktime
       ? { value: talktime, valueText: `₹${talktime.toFixed(2)}`, label: 'Talktime' }
       : undefined,
-    description: [text, wordsFor(offer)].filter(Boolean).join('. '),
+    description: [text, describeOffer(offer)].filter(Boolean).join('. '),
     specialBenefits: benefits.map((name) => benefitOf(name, days, origin)),
   };
 }
 
-/** Rupees; the rest is tax. */
+/** The rupees that are left for calls after tax. */
 const talktimeOf = ({ isTalktime, price }: Offer) =>
   isTalktime ? Math.round(price * 81.75) / 100 : undefined;
 
-function wordsFor(offer: Offer): string {
+function describeOffer(offer: Offer): string {
   const { data, isOnce, days } = offer;
   const talktime = talktimeOf(offer);
   if (talktime) {

@@ -3,12 +3,12 @@ import type { RechargeDetailsWidgetData, RechargePlanDetail } from '@/network/wi
 import { slot, widget } from '../builders/page.ts';
 import { card } from '../builders/widgets.ts';
 
-/** Whose phone is to be recharged, and what is known of it. */
+/** The phone that is to be recharged, as far as it is known. */
 export interface RechargedPhone {
   mobileNumber?: string;
-  /** None for a number that is nobody's. */
+  /** The name of the contact with this number, if there is one. */
   name?: string | null;
-  /** Id */
+  /** The operator's id. */
   operator?: string;
   circle?: string;
 }
@@ -19,7 +19,7 @@ export interface Recharge {
   plan: RechargePlanDetail;
 }
 
-/** The plan of a recharge, where the payment is one. */
+/** Shows the plan of a recharge. The payment of anything else has no such slot. */
 export function boughtPlan(recharge: Recharge | undefined): Slot[] {
   if (!recharge) {
     return [];

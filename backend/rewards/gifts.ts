@@ -8,10 +8,10 @@ import { partyOf, type User } from '../session/users.ts';
 const DAY = 24 * 60 * 60_000;
 const giver: Party = { name: 'Kavora Rewards', vpa: 'rewards@kavora' };
 
-/** Rupees; smaller payments bring a tenth of what was paid. */
+/** A gift contains a tenth of the payment, but no more than this many rupees. */
 export const MOST_IN_GIFT = 50;
 
-/** What a payment has earned, in rupees. */
+/** The cashback that a payment has earned, in rupees. */
 export function cashbackOf(payment: Payment): number {
   const { status, amount = 0, rewardsCashback = 0, rewardsCashbackPercent } = payment;
   if (status !== 'SUCCESS') {
@@ -22,7 +22,10 @@ export function cashbackOf(payment: Payment): number {
 
 const ownDesks: unknown[] = [depositsDesk.vpa, cardBillsDesk.vpa];
 
-/** The payment's gift waits to be opened: it is there for a week, unless the payment has earned cashback. */
+/**
+ * Whether the payment has a gift that can be opened. A gift lasts for a week. Opening it turns it
+ * into cashback, and a payment with cashback has no gift.
+ */
 export function hasGift(payment: Payment): boolean {
   const { entryType, status, payeeName, payeeVpa, rewardsCashback, epochTimestamp } = payment;
   const isToOthers = payeeName !== SELF_PAY && !ownDesks.includes(payeeVpa);
@@ -36,8 +39,8 @@ export function hasGift(payment: Payment): boolean {
 }
 
 /**
- * Pays what is in the gift of this payment, or of the newest that has one, to the user. Answers the
- * payment; one whose gift is open already pays nothing again.
+ * Pays the user what the gift of this payment contains, or the newest gift if no id is given.
+ * Returns the payment that the gift belongs to. An opened gift isn't paid out again.
  */
 export function openGift(state: BackendState, user: User, id?: string): Payment | undefined {
   const { ledger } = user.records;

@@ -1,15 +1,15 @@
 import { createBank } from '../ledger/bank.ts';
 import {
-  ARRIVES_WITH_QUESTION,
+  POLLS_UNTIL_SMS_ARRIVES,
   beginBinding,
   BINDING_RECEIVER,
   bindingCode,
-  endBinding,
-  followBinding,
+  cancelBinding,
+  pollBinding,
   sendSms,
   type BindingMode,
-  type BindingQuestion,
-  type BindingStanding,
+  type BindingPoll,
+  type BindingStatus,
 } from './binding.ts';
 import { createNewUser } from './users.ts';
 
@@ -22,48 +22,68 @@ interface Example {
   from?: string;
   to?: string;
   mode?: BindingMode;
-  told?: BindingQuestion;
+  told?: BindingPoll;
 }
 
-/** A phone sends its message, and asks until it has arrived. */
+/** Has a phone send its binding SMS, and ask for its status until the SMS has arrived. */
 function bind({ phoneNumbers = [OWN, OTHER], from = OWN, to, mode, told }: Example = {}) {
   const state = { bindings: new Map(), bindingMode: mode ?? 'WORKS' };
   const user = createNewUser(createBank(), '9876543210');
   const id = beginBinding(state, user, phoneNumbers);
   sendSms(state, { from, to: to ?? BINDING_RECEIVER, text: `KVB ${id}` });
-  const ask = () => followBinding(state, user, { id, ...told });
-  const standings = Array.from({ length: ARRIVES_WITH_QUESTION }, ask);
-  return { state, user, id, early: standings.slice(0, -1), standing: standings.at(-1) };
+  const ask = () => pollBinding(state, user, { id, ...told });
+  const statuses = Array.from({ length: POLLS_UNTIL_SMS_ARRIVES }, ask);
+  return { state, user, id, early: statuses.slice(0, -1), status: statuses.at(-1) };
 }
 
-test.each<[string, Example, BindingStanding]>([
-  ['the SIM card with the user’s number', {}, 'BOUND'],
-  ['the other one', { from: OTHER }, 'WRONG_SIM'],
-  ['any card of a phone without that number', { phoneNumbers: [OTHER], from: OTHER }, 'BOUND'],
-  ['a phone that tells no numbers', { phoneNumbers: [], from: OTHER }, 'BOUND'],
-  ['a message to somebody else', { to: '9000000001' }, 'WAITING'],
-  ['a server that never ends', { mode: 'NEVER_ENDS' }, 'WAITING'],
-  ['a code that is not sent back', { mode: 'WAITS_FOR_CODE' }, 'WAITING'],
-  ['a code from elsewhere', { mode: 'WAITS_FOR_CODE', told: { otp, senderId: 'X' } }, 'WAITING'],
-  ['the code and its sender', { mode: 'WAITS_FOR_CODE', told: { otp, senderId } }, 'BOUND'],
+test.each<[string, Example, BindingStatus]>([
+  ['the SIM card with the user’s number binds the phone', {}, 'BOUND'],
+  ['another SIM card is refused if the phone has the right one', { from: OTHER }, 'WRONG_SIM'],
+  [
+    'any SIM card will do if the phone doesn’t have the user’s number',
+    { phoneNumbers: [OTHER], from: OTHER },
+    'BOUND',
+  ],
+  [
+    'any SIM card will do if the phone reports no numbers',
+    { phoneNumbers: [], from: OTHER },
+    'BOUND',
+  ],
+  ['an SMS to another number doesn’t bind the phone', { to: '9000000001' }, 'WAITING'],
+  ['a phone goes on waiting while the server never decides', { mode: 'NEVER_ENDS' }, 'WAITING'],
+  [
+    'a phone goes on waiting until it has sent the code back',
+    { mode: 'WAITS_FOR_CODE' },
+    'WAITING',
+  ],
+  [
+    'a code from another sender is not accepted',
+    { mode: 'WAITS_FOR_CODE', told: { otp, senderId: 'X' } },
+    'WAITING',
+  ],
+  [
+    'a phone that sends back the code and its sender is bound',
+    { mode: 'WAITS_FOR_CODE', told: { otp, senderId } },
+    'BOUND',
+  ],
 ])('%s', (_, example, expected) => {
-  const { early, standing, user } = bind(example);
+  const { early, status, user } = bind(example);
   expect(new Set(early)).toEqual(new Set(['WAITING']));
-  expect(standing).toBe(expected);
+  expect(status).toBe(expected);
   expect(user.isUPISessionActive).toBe(expected === 'BOUND');
 });
 
-test('only the phone’s own user may follow its binding or end it', () => {
+test('another user can neither follow nor cancel the binding of a phone', () => {
   const { state, user, id } = bind();
   const other = createNewUser(createBank(), '9876543211');
-  expect(followBinding(state, other, { id })).toBe('WAITING');
-  endBinding(state, other, id);
+  expect(pollBinding(state, other, { id })).toBe('WAITING');
+  cancelBinding(state, other, id);
   expect(user.isUPISessionActive).toBe(true);
 });
 
-test('a phone that gives up is not bound, even when the server was done', () => {
+test('a phone that gives up is not bound, even if the server has already bound it', () => {
   const { state, user, id } = bind();
-  endBinding(state, user, id);
+  cancelBinding(state, user, id);
   expect(user.isUPISessionActive).toBe(false);
-  expect(followBinding(state, user, { id })).toBe('WAITING');
+  expect(pollBinding(state, user, { id })).toBe('WAITING');
 });

@@ -2,103 +2,111 @@ import { randomUUID } from 'node:crypto';
 import type { BackendState } from '../BackendState.ts';
 import { readMobileNumber, type User } from './users.ts';
 
-/** A message in the phone network. */
+/** An SMS in the phone network. */
 export interface Sms {
   from: string;
   to: string;
   text: string;
 }
 
-/** How the server takes the message that binds a phone. */
+/** How the server reacts to the SMS that binds a phone. */
 export type BindingMode = 'WORKS' | 'NEVER_ENDS' | 'WAITS_FOR_CODE';
 
 /** A user's phone that is being bound to one of its SIM cards. */
 interface Binding {
   user: User;
-  /** One of the phone's SIM cards has the user's number: no other one will do. */
+  /**
+   * Whether one of the phone's SIM cards has the user's number. If so, only that card can bind it.
+   */
   hasOwnSim: boolean;
-  /** On its way through the phone network. */
+  /** The SMS of the phone, until the server receives it. */
   message?: Sms;
   /** How often the phone has asked whether it is bound. */
-  questions: number;
-  /** The SIM card that has sent the message. */
+  polls: number;
+  /** Whether the SMS came from the right SIM card. */
   sim?: 'RIGHT' | 'WRONG';
+
+  /** The phone has to send a code back before it is bound. */
   needsCode?: boolean;
-  /** The phone was told that it is bound. */
+  /** The phone has been told that it is bound. */
   isDone?: boolean;
 }
 
 export type Bindings = Map<string, Binding>;
 
-type BindingDesk = Pick<BackendState, 'bindings' | 'bindingMode' | 'lastSms'>;
+type BindingState = Pick<BackendState, 'bindings' | 'bindingMode' | 'lastSms'>;
 
-/** The server's number, to which a phone sends the message that binds it. */
+/** The server's number, to which a phone sends its binding SMS. */
 export const BINDING_RECEIVER = '9222200000';
 
-/** How the phone recognises the code that it may have to send back. */
+/** The code that the phone may have to send back, and the sender by which it recognises the SMS. */
 export const bindingCode = { code: '246810', senderId: 'VM-KAVORA' };
 
-/** Returns the id that the message of the phone must name. */
+/** Starts to bind a phone. Returns the id that the phone's SMS must contain. */
 export function beginBinding(
-  { bindings }: BindingDesk,
+  { bindings }: BindingState,
   user: User,
   phoneNumbers: readonly unknown[],
 ): string {
   const id = randomUUID().slice(0, 8);
   const hasOwnSim = phoneNumbers.map(readMobileNumber).includes(user.mobileNumber);
-  bindings.set(id, { user, hasOwnSim, questions: 0 });
+  bindings.set(id, { user, hasOwnSim, polls: 0 });
   return id;
 }
 
 /**
- * The message arrives when the waiting phone asks for the third time, so people have time to leave
- * the app before. Seconds would not do: the app may run on another clock than the backend.
+ * The SMS arrives when the waiting phone asks for the third time, so that people have time to leave
+ * the app before that. A delay in seconds wouldn't work, because the app may run on another clock
+ * than the backend.
  */
-export const ARRIVES_WITH_QUESTION = 3;
+export const POLLS_UNTIL_SMS_ARRIVES = 3;
 
-export function sendSms({ bindings }: Pick<BindingDesk, 'bindings'>, message: Sms): void {
+export function sendSms({ bindings }: Pick<BindingState, 'bindings'>, message: Sms): void {
   const binding = bindings.get(/^KVB (\S+)$/.exec(message.text)?.[1] ?? '');
   if (binding && readMobileNumber(message.to) === BINDING_RECEIVER) {
     binding.message = message;
   }
 }
 
-function receiveSms(desk: BindingDesk, binding: Binding, { from }: Sms): void {
-  // Sample users have numbers that no SIM card has: any card binds their phones.
+function receiveSms(state: BindingState, binding: Binding, { from }: Sms): void {
+  // Sample users have numbers that no SIM card has, so any card can bind their phones.
   const isRight = !binding.hasOwnSim || readMobileNumber(from) === binding.user.mobileNumber;
   binding.sim = isRight ? 'RIGHT' : 'WRONG';
-  binding.needsCode = isRight && desk.bindingMode === 'WAITS_FOR_CODE';
+  binding.needsCode = isRight && state.bindingMode === 'WAITS_FOR_CODE';
   if (binding.needsCode) {
     const { code, senderId } = bindingCode;
-    desk.lastSms = { senderId, text: `${code} confirms the binding of your phone to Kavora` };
+    state.lastSms = { senderId, text: `${code} confirms the binding of your phone to Kavora` };
   }
 }
 
-/** What a phone asks and tells while it waits to be bound. */
-export interface BindingQuestion {
+/** What a phone sends each time it asks whether it is bound. */
+export interface BindingPoll {
   id?: string;
   otp?: string;
   senderId?: string;
 }
 
-export type BindingStanding = 'WAITING' | 'BOUND' | 'WRONG_SIM';
+export type BindingStatus = 'WAITING' | 'BOUND' | 'WRONG_SIM';
 
-/** How far the binding is. One that has been given up, or is another user's, waits for ever. */
-export function followBinding(
-  desk: BindingDesk,
+/**
+ * Returns how far the binding is. If it was cancelled or belongs to another user, the answer is
+ * always "WAITING".
+ */
+export function pollBinding(
+  state: BindingState,
   user: User,
-  { id = '', otp, senderId }: BindingQuestion,
-): BindingStanding {
-  const binding = desk.bindings.get(id);
+  { id = '', otp, senderId }: BindingPoll,
+): BindingStatus {
+  const binding = state.bindings.get(id);
   if (binding?.user !== user) {
     return 'WAITING';
   }
-  binding.questions += 1;
-  if (binding.message && binding.questions >= ARRIVES_WITH_QUESTION) {
-    receiveSms(desk, binding, binding.message);
+  binding.polls += 1;
+  if (binding.message && binding.polls >= POLLS_UNTIL_SMS_ARRIVES) {
+    receiveSms(state, binding, binding.message);
     binding.message = undefined;
   }
-  if (!binding.sim || desk.bindingMode === 'NEVER_ENDS') {
+  if (!binding.sim || state.bindingMode === 'NEVER_ENDS') {
     return 'WAITING';
   }
   if (binding.sim === 'WRONG') {
@@ -113,8 +121,11 @@ export function followBinding(
   return 'BOUND';
 }
 
-/** The phone has given up, perhaps before it read that it was bound. */
-export function endBinding({ bindings }: BindingDesk, user: User, id: string): void {
+/**
+ * The phone has stopped waiting, perhaps without knowing that it was bound. In that case it is
+ * bound no longer.
+ */
+export function cancelBinding({ bindings }: BindingState, user: User, id: string): void {
   const binding = bindings.get(id);
   if (binding?.user === user) {
     bindings.delete(id);

@@ -5,16 +5,18 @@ import type { Session } from '@/network/wire/session';
 import type { BackendEnv } from '../BackendState.ts';
 import type { User } from './users.ts';
 
-/** One user on one phone. */
+/** The session of one user on one phone. */
 export interface SignIn {
   user: User;
   accessToken: string;
   refreshToken: string;
-  /** Access tokens that a refresh has replaced. */
+  /** Access tokens that have been replaced by newer ones. */
   outdated: Set<string>;
 }
 
-/** Signs the phone that asks in; the answer carries its new session. */
+/**
+ * Signs the user in on the phone that has sent the request. The answer contains the new session.
+ */
 export function signIn(c: Context<BackendEnv>, user: User): void {
   const added: SignIn = {
     user,
@@ -28,28 +30,33 @@ export function signIn(c: Context<BackendEnv>, user: User): void {
   c.set('isSessionNew', true);
 }
 
-/** Of several requests that bring the same outdated token, all get the same fresh one. */
+/**
+ * Gives a phone a new access token. If several requests bring the same outdated token, all of them
+ * get the same new one.
+ */
 function refresh(c: Context<BackendEnv>, known: SignIn): void {
   if (!known.outdated.has(c.req.header('at') ?? '')) {
-    outdate(known);
+    expireAccessToken(known);
   }
   c.set('signIn', known);
   c.set('isSessionNew', true);
 }
 
-/** The phone's access token is refused from now on, until it is refreshed. */
-export function outdate(known: SignIn): void {
+/** Refuses the phone's access token from now on. The phone has to refresh it. */
+export function expireAccessToken(known: SignIn): void {
   known.outdated.add(known.accessToken);
   known.accessToken = randomUUID();
 }
 
-/** The phone's tokens are refused from now on, also the one that would refresh the other. */
-export function refuse(known: SignIn): void {
-  outdate(known);
+/** Refuses both tokens of the phone from now on. Its user has to sign in again. */
+export function revokeTokens(known: SignIn): void {
+  expireAccessToken(known);
   known.refreshToken = randomUUID();
 }
 
-/** The answer carries the session of nobody, which ends the one that the app holds. */
+/**
+ * Signs the phone out. The answer contains an empty session, which ends the one that the app holds.
+ */
 export function signOut(c: Context<BackendEnv>): void {
   const { state, signIn: ended } = c.var;
   state.signIns = state.signIns.filter((one) => one !== ended);
@@ -57,8 +64,11 @@ export function signOut(c: Context<BackendEnv>): void {
   c.set('isSessionNew', true);
 }
 
-/** Finds who asks. An outdated access token must be repeated with the refresh token. */
-export const identify = createMiddleware<BackendEnv>(async (c, next) => {
+/**
+ * Finds the user who has sent the request. A request with an outdated access token has to be
+ * repeated with the refresh token.
+ */
+export const identifyUser = createMiddleware<BackendEnv>(async (c, next) => {
   const { signIns } = c.var.state;
   const accessToken = c.req.header('at') ?? '';
   const refreshToken = c.req.header('rt');
@@ -81,7 +91,9 @@ export const identify = createMiddleware<BackendEnv>(async (c, next) => {
   return next();
 });
 
-/** The session as every answer shows it: always whole, since the app may keep it as it is. */
+/**
+ * The session for an answer. It is always complete, because the app may replace its own with it.
+ */
 export function sessionOf(signIn: SignIn | undefined): Session {
   const common = { twoFa: false, orbanaFirstUser: false, ts: Date.now() };
   if (!signIn) {

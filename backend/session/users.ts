@@ -13,7 +13,7 @@ interface Profile {
   firstName: string;
   lastName: string;
   email: string;
-  /** The user's phone and SIM are bound, so UPI works. */
+  /** Whether the user's phone is bound to a SIM card, so that UPI works. */
   isUPISessionActive: boolean;
 }
 
@@ -39,7 +39,7 @@ export const kabir: Profile = {
   isUPISessionActive: false,
 };
 
-/** Who has an account from the start. */
+/** The users who have an account from the start. */
 export const profiles: readonly Profile[] = [asha, kabir];
 
 export function createUsers(bank = createBank()): User[] {
@@ -50,7 +50,7 @@ export function createUsers(bank = createBank()): User[] {
   ];
 }
 
-/** Somebody who has signed in for the first time: of them only the number is known. */
+/** Creates the account of somebody who signs in for the first time. Only their number is known. */
 export function createNewUser(bank: Bank, mobileNumber: string): User {
   const profile: Profile = {
     accountId: randomUUID(),
@@ -63,7 +63,7 @@ export function createNewUser(bank: Bank, mobileNumber: string): User {
   return { ...profile, records: createFirstRecords(bank, partyOf(profile)) };
 }
 
-/** A user as one end of a payment. */
+/** The user as the payer or payee of a payment. */
 export function partyOf({ firstName, lastName, mobileNumber }: Profile) {
   return {
     name: `${firstName} ${lastName}`.trim() || mobileNumber,
@@ -72,7 +72,10 @@ export function partyOf({ firstName, lastName, mobileNumber }: Profile) {
   };
 }
 
-/** A mobile number as people and phones write it, without the country's code; nothing if it is none. */
+/**
+ * Reads a mobile number in any usual notation, and returns it without the country code. Returns
+ * `undefined` if the text is no Indian mobile number.
+ */
 export function readMobileNumber(text: unknown): string | undefined {
   const digits = typeof text === 'string' ? text.replace(/\D/g, '') : '';
   return /^(?:0{0,2}91|0)?([6-9]\d{9})$/.exec(digits)?.[1];

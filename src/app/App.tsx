@@ -11,7 +11,7 @@ import { LottiePageLoader } from '@/designsystem/loader/LottiePageLoader';
 import { TesselThemeProvider } from '@/designsystem/tokens/theme';
 import { beginLaunch } from '@/entry/launch/beginLaunch';
 import { listenToPhone } from '@/entry/launch/laterEntries';
-import { FullScreenScanner } from '@/money/scan/FullScreenScanner';
+import { ScannerLayer } from '@/money/scan/ScannerLayer';
 import { InAppUpdateProvider } from '@/outside/appUpdate/InAppUpdateProvider';
 import { useAppFonts } from '@/platform/assets/fonts';
 import { NetworkManagerProvider } from '@/platform/connectivity/NetworkManagerProvider';
@@ -20,12 +20,12 @@ import { FirebaseRemoteConfigProvider } from '@/platform/remoteConfig/FirebaseRe
 import { SystemBarManager } from '@/platform/system/SystemBarManager';
 import type * as Development from './development/DevelopmentPages';
 import { Pages } from './Pages';
-import { ScreenEdges } from './ScreenEdges';
+import { ScreenInsets } from './ScreenInsets';
 import { startAnalytics } from './startProcess';
 import { store } from './store';
 
-// The bundler drops what a constant condition rules out, so the comparison stands here in full: no
-// release contains the tools of development.
+// The comparison has to be written out here. Only then does the bundler remove the development
+// tools from releases.
 const development =
   process.env.EXPO_PUBLIC_ENVIRONMENT === 'local'
     ? (require('./development/DevelopmentPages') as typeof Development)
@@ -46,7 +46,7 @@ export function App() {
   }, []);
 
   return (
-    <ScreenEdges>
+    <ScreenInsets>
       <SafeAreaViewWrapper style={styles.screen}>
         <StoreProvider store={store}>
           <GestureHandlerRootView style={styles.screen}>
@@ -57,11 +57,11 @@ export function App() {
         </StoreProvider>
       </SafeAreaViewWrapper>
       {PhonePages && <PhonePages />}
-    </ScreenEdges>
+    </ScreenInsets>
   );
 }
 
-/** What every screen may ask its context for; each provider may use those outside it. */
+/** The contexts that all screens can use. Each provider can use the ones around it. */
 export function AppStateProvider({ children }: PropsWithChildren) {
   return (
     <FirebaseRemoteConfigProvider>
@@ -79,8 +79,9 @@ export function AppStateProvider({ children }: PropsWithChildren) {
 }
 
 /**
- * Begins with the first drawing. Until the app knows its user, or that it can't, there is nothing to
- * show but a loader, which would cost as much as the page that follows.
+ * Starts the launch with the first render, and returns whether it has ended. Until then the app
+ * doesn't know its user. It renders nothing, because a loader would take as long as the page that
+ * follows.
  */
 function useLaunch(): boolean {
   const [isDone, setDone] = useState(false);
@@ -88,12 +89,12 @@ function useLaunch(): boolean {
   return isDone;
 }
 
-/** The pages, and what may lie over them: the later, the higher. */
+/** The pages, and what can cover them. Later elements are on top of earlier ones. */
 function Screens() {
   return (
     <>
       <OpeningPages />
-      <FullScreenScanner />
+      <ScannerLayer />
       <SnackbarWrapper />
       <LottiePageLoader />
       <NoInternetSnackbar />
@@ -101,5 +102,5 @@ function Screens() {
   );
 }
 
-// A screen that slides in lies beside the window at first; mobile browsers would zoom out to show it.
+// A screen that slides in starts beside the window. Mobile browsers would zoom out to show it.
 const styles = StyleSheet.create({ screen: { flex: 1, overflow: 'hidden' } });

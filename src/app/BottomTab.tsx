@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { LoadingComponent } from '@/designsystem/animation/LoadingComponent';
 import { reportStartTimes } from '@/entry/launch/launchReports';
-import { isPaying } from '@/entry/launch/launchRules';
+import { startsPayment } from '@/entry/launch/launchRules';
 import { whenNavigationReady } from '@/navigation/navigationService';
 import { redirectToLoginPage } from '@/navigation/redirectToLoginPage';
 import { unawaited } from '@/platform/async';
@@ -19,26 +19,31 @@ import {
 import { getSession } from '@/session/session';
 import { Tabs } from './Tabs';
 
-/** On iOS the splash screen would else uncover a screen that is still being drawn. */
+/**
+ * On iOS, the splash screen would otherwise disappear while the first screen is still being drawn.
+ */
 const SPLASH_DELAY = 250;
 
-/** The app's home. It is the first screen to show, also for those who are led elsewhere. */
+/**
+ * The screen with the bottom tabs. It is always the first one, even if another page opens over it.
+ */
 export function BottomTab() {
   const session = useSession();
   useLogin(session?.isLoggedIn);
-  useFirstSight();
+  useSplashScreenEnd();
   const entry = useEntryMeta();
   const isAppOpened = useAppOpened();
   const hasBiometrics = useBiometrics();
   const isCheckRunning = useCheckRunning();
   const authentication = useAuthenticationState();
   const isUnchecked = authentication === undefined;
-  if (!session?.isLoggedIn || (isUnchecked && isPaying({ session }, entry))) {
-    // A payment opens its page in a moment, and postpones the check of the user.
+  if (!session?.isLoggedIn || (isUnchecked && startsPayment({ session }, entry))) {
+    // If the app was opened for a payment, the page of the payment opens in a moment, and the user
+    // unlocks the app later.
     return <LoadingComponent />;
   }
-  // A phone with biometrics covers the app by itself. Any other may lead to the page that asks for the
-  // app PIN, which then fades in over the tabs: nobody may see them before, nor meanwhile.
+  // A phone with biometrics covers the app by itself. On other phones, the page that asks for the
+  // app PIN may fade in over the tabs, which must not be visible before or during that.
   const mayBeLocked = isUnchecked && !hasBiometrics && (!isAppOpened || isCheckRunning);
   const isHidden = mayBeLocked || authentication === 'ROUTED_TO_MPIN';
   return (
@@ -58,8 +63,8 @@ function useLogin(isLoggedIn: boolean | undefined): void {
   );
 }
 
-/** Uncovers the app, and reports how long that took. */
-function useFirstSight(): void {
+/** Hides the splash screen, and reports how long the start took. */
+function useSplashScreenEnd(): void {
   useEffect(() => {
     const seenAt = now();
     const { isUPISessionActive, isLoggedIn } = getSession() ?? {};

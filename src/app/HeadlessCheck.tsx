@@ -1,8 +1,9 @@
 import { App } from './App';
 
 /**
- * Android also starts the process for a background task, which has no screen to draw on. It stands
- * apart from the app, whose views are loaded with their first drawing only.
+ * Renders nothing if Android has started the process for a background task, which has no screen.
+ * This component is in a file of its own, so that the views of the app are only loaded when it is
+ * rendered.
  */
 export function HeadlessCheck({ isHeadless }: { isHeadless?: boolean }) {
   return isHeadless ? null : <App />;

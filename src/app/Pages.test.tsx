@@ -10,7 +10,7 @@ import type { PageRouteParams } from '@/network/wire/pageRoute';
 import { renderPages } from '@/testing/renderPages';
 import { store } from './store';
 
-/** What the backend answers by address; any other page is there and has no more than a title. */
+/** The backend's pages by address. Any other address has a page with only a title. */
 let pages: Record<string, PageData | 'FAILS'> = {};
 let asked: PageFetchRequest[] = [];
 
@@ -35,14 +35,14 @@ const close = () => act(async () => goBack());
 const pressBack = () => act(async () => phone.pressBack());
 const shown = () => navigationRef.getCurrentRoute()?.params as PageRouteParams | undefined;
 const tapBeside = async () => {
-  // Its first taps are the ends of those that have opened the sheet.
+  // The button ignores the first taps, because they may belong to those that have opened the sheet.
   await waitFor(() => expect(screen.getByLabelText('Close')).toBeEnabled());
   await userEvent.press(screen.getByLabelText('Close'));
   await act(async () => new Promise((resolve) => setTimeout(resolve, 350)));
 };
 const sees = (title: string) => waitFor(() => screen.getByText(title));
 
-/** The addresses that were asked for since the last look. */
+/** The addresses that were requested since the last call of this function. */
 async function requests() {
   await act(async () => new Promise((resolve) => setTimeout(resolve, 30)));
   return asked.splice(0).map(({ pageUri }) => pageUri);
@@ -56,7 +56,7 @@ beforeEach(async () => {
   await requests();
 });
 
-test('a hard refresh happens once for each wish, and is forgotten after it', async () => {
+test('a hard refresh happens once each time that a page asks for it', async () => {
   await open('/a', { refreshPage: 'HARD_REFRESH' });
   expect(await requests()).toEqual(['/a']);
   expect(shown()?.refreshPage).toBeUndefined();
@@ -64,7 +64,7 @@ test('a hard refresh happens once for each wish, and is forgotten after it', asy
   await close();
   expect(await requests()).toEqual(['/b']);
 
-  // The second wish comes while the first is on its way.
+  // The second refresh is requested while the first one is running.
   await write({ refreshPage: 'HARD_REFRESH' });
   await write({ refreshPage: 'HARD_REFRESH' });
   expect(await requests()).toEqual(['/a']);
@@ -72,7 +72,7 @@ test('a hard refresh happens once for each wish, and is forgotten after it', asy
   expect(await requests()).toEqual(['/a']);
 });
 
-test('a page that is never cached is asked for again only when it had failed', async () => {
+test('a page that is never cached is fetched again only if it has failed', async () => {
   pages = { '/txn/history': 'FAILS' };
   await open('/txn/history');
   expect(await requests()).toEqual(['/txn/history']);
@@ -88,7 +88,7 @@ test('a page that is never cached is asked for again only when it had failed', a
   }
 });
 
-test('the back key asks the page in front, closes it, and at last asks about leaving', async () => {
+test('the back key runs the action of the page or closes it, and on the last page asks about leaving the app', async () => {
   pages = {
     '/asks': { hardwareBackAction: { type: 'NAVIGATION', url: '/sure', params: {}, tracking: {} } },
   };
@@ -111,7 +111,7 @@ test('the back key asks the page in front, closes it, and at last asks about lea
   expect(shown()).toMatchObject({ url: '/errorScreen/exitApp', errorScreenType: 'EXIT_APP' });
 });
 
-test('a sheet that a page raised gives way to the page that closing it opens', async () => {
+test('when the user closes the sheet of a nudge, the next page opens in its place', async () => {
   const next = { type: 'NAVIGATION', url: '/next', params: {}, tracking: {} };
   const sheet = { url: 'nudge', canDismissBottomSheet: true, bottomSheetDismissAction: next };
   for (const leave of [tapBeside, pressBack]) {
@@ -126,7 +126,7 @@ test('a sheet that a page raised gives way to the page that closing it opens', a
   expect(shown()?.url).toBe('nudge');
 });
 
-test('a tab that is left forgets its toast', async () => {
+test('a tab shows its toast only until the user leaves it', async () => {
   await open('/tab?showToast=true&toastType=INFO', { isBottomBar: true });
   expect(await requests()).toEqual(['/tab?showToast=true&toastType=INFO']);
   await open('/b');
@@ -134,7 +134,7 @@ test('a tab that is left forgets its toast', async () => {
   expect(shown()?.url).toBe('/tab');
 });
 
-test('an outcome without a status ends an intent too', async () => {
+test('a payment for another app ends even if its result has no status', async () => {
   await open('/outcome', { intentCloseData: { intentPayData: {} } });
   expect(store.getState().UiContext.snackbar).toMatchObject({
     message: 'Transaction, redirecting to source app in',
@@ -143,7 +143,7 @@ test('an outcome without a status ends an intent too', async () => {
   expect(shown()?.intentCloseData).toBeUndefined();
 });
 
-describe('a sheet with content of its caller', () => {
+describe('a sheet with content from its caller', () => {
   const routes = [
     { url: '/sheet', name: Routes.BottomSheet },
     { url: '/client/filter', name: Routes.FilterBottomSheet },
@@ -157,16 +157,19 @@ describe('a sheet with content of its caller', () => {
     return { url, requestParams };
   }
 
-  test.each(routes)('$name: a tap beside it and the back key close it', async ({ url, name }) => {
-    for (const close of [tapBeside, pressBack]) {
-      await act(async () => push(name, params(url, <Text>Plans</Text>)));
-      await sees('Plans');
-      await close();
-      expect(names()).toEqual([Routes.Home]);
-    }
-  });
+  test.each(routes)(
+    '$name closes after a tap beside it, and with the back key',
+    async ({ url, name }) => {
+      for (const close of [tapBeside, pressBack]) {
+        await act(async () => push(name, params(url, <Text>Plans</Text>)));
+        await sees('Plans');
+        await close();
+        expect(names()).toEqual([Routes.Home]);
+      }
+    },
+  );
 
-  test.each(routes)('$name: content that fails leaves a way out', async ({ url, name }) => {
+  test.each(routes)('$name can be closed even if its content fails', async ({ url, name }) => {
     const complaints = jest.spyOn(console, 'error').mockImplementation();
     const Broken = () => {
       throw new Error('no plans');
@@ -177,16 +180,19 @@ describe('a sheet with content of its caller', () => {
     complaints.mockRestore();
   });
 
-  test.each(routes)('$name: the back key where nothing lies below', async ({ url, name }) => {
-    await act(async () => resetNavigationStack(name, params(url, <Text>Plans</Text>)));
-    await sees('Plans');
-    await pressBack();
-    const asksToLeave = name === Routes.ClientBottomSheet ? [] : [Routes.ErrorScreen];
-    expect(names()).toEqual([name, ...asksToLeave]);
-  });
+  test.each(routes)(
+    '$name stays open on the back key if there is no page below it',
+    async ({ url, name }) => {
+      await act(async () => resetNavigationStack(name, params(url, <Text>Plans</Text>)));
+      await sees('Plans');
+      await pressBack();
+      const asksToLeave = name === Routes.ClientBottomSheet ? [] : [Routes.ErrorScreen];
+      expect(names()).toEqual([name, ...asksToLeave]);
+    },
+  );
 });
 
-test('the filters wait for the history', async () => {
+test('the filters are hidden while the history is being loaded', async () => {
   const filterBottomSheetProps = { showSyncProgressState: true, children: <Text>Filters</Text> };
   await open('/client/filter', { requestParams: { filterBottomSheetProps } });
   await sees('Hang tight! Updating your transaction history');
@@ -198,12 +204,15 @@ test('the filters wait for the history', async () => {
 test.each([
   ['/offer?id=1', '/start'],
   ['/txn/pending_requests?id=1', '/txn/pending_requests?id=1'],
-])('back from what the notification %s led to shows %s', async (url, below) => {
-  const notification = { url, screenType: 'BottomSheet', isInAppNotification: true };
-  await act(async () => push(Routes.InAppNotificationScreen, notification));
-  expect(await requests()).toEqual([url]);
-  await open('/next');
-  expect(shown()).toMatchObject({ url: '/next', isInAppNotification: true });
-  await close();
-  expect(shown()?.url).toBe(below);
-});
+])(
+  'going back from a page that was opened from the notification %s shows %s',
+  async (url, below) => {
+    const notification = { url, screenType: 'BottomSheet', isInAppNotification: true };
+    await act(async () => push(Routes.InAppNotificationScreen, notification));
+    expect(await requests()).toEqual([url]);
+    await open('/next');
+    expect(shown()).toMatchObject({ url: '/next', isInAppNotification: true });
+    await close();
+    expect(shown()?.url).toBe(below);
+  },
+);

@@ -35,7 +35,7 @@ interface Props {
   initialState?: InitialState;
 }
 
-/** The app's own screens, and what holds for all of them. */
+/** All screens of the app, and the hooks that work for all of them. */
 export function Pages({ initialState }: Props) {
   useNotification();
   useHardwareBackKey();
@@ -46,7 +46,7 @@ export function Pages({ initialState }: Props) {
   return <NavigationComponent initialState={initialState} onReady={onReady} />;
 }
 
-/** The one navigator of the app. */
+/** The root navigator of the app. */
 export function NavigationComponent({ initialState, onReady }: Props & { onReady: () => void }) {
   const setting = useHeaderSetting();
   return (
@@ -83,9 +83,9 @@ export function NavigationComponent({ initialState, onReady }: Props & { onReady
 }
 
 /**
- * The check of the user begins a moment after a page has come to the front, and a swipe back uncovers
- * the page below earlier still: nothing of it may be drawn until then. Nor may it appear while the
- * page that asks for the app PIN fades in over it.
+ * Hides a page that the user may only see after unlocking the app. The app asks for that a moment
+ * after the page has come to the front, and a swipe back shows the page even earlier. It also stays
+ * hidden while the page for the app PIN fades in over it.
  */
 function LockedPage({ route, children }: PropsWithChildren<{ route: RouteDescriptor }>) {
   const session = useSession();
@@ -96,29 +96,30 @@ function LockedPage({ route, children }: PropsWithChildren<{ route: RouteDescrip
   if (isLocked && !wasLocked) {
     setWasLocked(true);
   }
-  // The page that asks for the app PIN opens a moment before the state says so.
+  // The page for the app PIN opens a moment before the state changes, so it may have been locked
+  // too.
   const isLeaving = authentication === 'ROUTED_TO_MPIN' && route.name !== Routes.MPIN;
   return isLocked || (wasLocked && isLeaving) ? <LoadingComponent noNavBarChange /> : children;
 }
 
 /**
- * In a browser the stack lets a screen grow with its content, for the window to scroll. Ours scroll
- * themselves, so they must be no larger than the place that is left for them.
+ * Limits a screen to the available space, because the app's screens scroll themselves. In a
+ * browser, the stack would let them grow with their content, so that the window scrolls.
  */
 function ScreenBox({ children }: PropsWithChildren) {
   const isInFront = useIsFocused();
   return (
     <View style={StyleSheet.absoluteFill}>
       {children}
-      {/* While the next screen slides in, this one is still in sight. */}
-      {isInFront ? <SecondTap /> : <TapCover />}
+      {/* While the next screen slides in, this one is still visible, but must not take taps. */}
+      {isInFront ? <DoubleTapGuard /> : <TapCover />}
     </View>
   );
 }
 
-/** Takes the second tap on what has led to a screen: it is meant for nothing that has come there. */
-function SecondTap() {
-  // No tap has led to the screen that the app starts with.
+/** Catches the second tap of a double tap that has opened this screen. */
+function DoubleTapGuard() {
+  // The first screen of the app wasn't opened by a tap.
   const [hasBegun] = useState(() => navigationRef.isReady());
   const canTap = useCanTap();
   return hasBegun && !canTap && <TapCover />;

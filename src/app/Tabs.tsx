@@ -36,17 +36,17 @@ const screenOptions: BottomTabNavigationOptions = {
   tabBarInactiveTintColor: tesselPalette.color_gray_300,
   tabBarAllowFontScaling: false,
   tabBarLabel: TabLabel,
-  // Each tab has a padding of its own, within that of the bar.
+  // Makes up for the padding that each tab has in addition to that of the bar.
   tabBarItemStyle: { marginVertical: -5 },
   tabBarIconStyle: { width: ICON_SIZE, height: ICON_SIZE },
 };
 
-/** The bottom tabs: each shows a server page of its own. */
+/** The bottom tabs. Each shows a page of the server. */
 export function Tabs() {
   const { initialRouteName, items } = useBottomTabConfig();
   const { tabBarStyle, tabBarBadgeStyle } = useTabBarStyle();
   const dot = useRewardDot();
-  useHistoryAhead();
+  usePreloadedHistory();
   return (
     <Tab.Navigator
       initialRouteName={initialRouteName}
@@ -54,7 +54,7 @@ export function Tabs() {
       screenOptions={{
         ...screenOptions,
         tabBarStyle,
-        // The dot's place counts from the middle of the icon.
+        // The position of the dot is relative to the middle of the icon.
         tabBarBadgeStyle: { ...tabBarBadgeStyle, marginLeft: ICON_SIZE / 2 },
       }}
     >
@@ -69,7 +69,8 @@ export function Tabs() {
             tabBarBadge: item.showBadge && dot.isShown ? '' : undefined,
           }}
           listeners={({ navigation, route }) => ({
-            // Whatever the tab has come to show: a press leads to its start page.
+            // A press always leads to the start page of the tab, even if the tab shows another page
+            // now.
             tabPress: () => {
               const start = CommonActions.replaceParams(startParams(item));
               navigation.dispatch({ ...start, source: route.key });
@@ -93,7 +94,7 @@ function TabBar(props: BottomTabBarProps) {
   return (
     <>
       {bannerHeight > 0 && (
-        // Without a connection a browser can't load its code.
+        // A browser can't load the widget's code without a connection.
         <ErrorBoundary>
           <InAppUpdateWidget />
         </ErrorBoundary>
@@ -103,8 +104,8 @@ function TabBar(props: BottomTabBarProps) {
   );
 }
 
-/** A start doesn't bring the layout of the history. */
-function useHistoryAhead(): void {
+/** Loads the layout of the history page in advance, since the start of the app doesn't load it. */
+function usePreloadedHistory(): void {
   useEffect(() => loadAhead(findPageLayout('LEDGER')), []);
 }
 
@@ -130,7 +131,7 @@ const tabIcon =
     );
   };
 
-/** The drawings that a tab may have, by the key in its configuration. */
+/** The icons that tabs can have, by their names in the tab configuration. */
 const icons: Readonly<Record<string, IconName | LocalIconName>> = {
   LogoMark: 'LogoMark',
   BottomCard: 'BottomCard',
@@ -172,7 +173,7 @@ function TabLabel({ focused, children: name }: { focused: boolean; children: str
 
 const { isRewardDotDisplayed, setRewardDotDisplayed } = AsyncStorageUtil();
 
-/** The dot that points out the rewards, until the user has looked at them once. */
+/** The dot on the rewards tab, which is shown until the user has opened the tab once. */
 function useRewardDot(): { isShown: boolean; dismiss: () => void } {
   const [isShown, setShown] = useState(false);
   useEffect(() => {
@@ -180,7 +181,7 @@ function useRewardDot(): { isShown: boolean; dismiss: () => void } {
     unawaited(async () => {
       const wasSeen = await isRewardDotDisplayed();
       if (isWanted) {
-        // All tabs are drawn again for it: the first page comes first.
+        // The dot renders all tabs again, so the first page has priority.
         startTransition(() => setShown(!wasSeen));
       }
     });

@@ -1,2 +1,2 @@
-/** Only browsers hold lists back. */
+/** Only needed in browsers. */
 export function drawListsEarly(): void {}

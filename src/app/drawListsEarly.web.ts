@@ -1,8 +1,9 @@
 import * as toolkit from 'react-native';
 
 /**
- * The toolkit's lists draw more when the browser is idle and no animation runs. While somebody scrolls
- * it says for seconds that it isn't, and their end stays empty: so they wait for a moment only.
+ * React Native's lists wait until the browser is idle and no animation runs before they render more
+ * rows. While the user scrolls, this can take seconds, and the end of the list stays empty. With
+ * this change, they wait only for a moment.
  */
 export function drawListsEarly(): void {
   const { InteractionManager } = toolkit as unknown as { InteractionManager: InteractionManager };

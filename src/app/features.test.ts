@@ -5,13 +5,13 @@ import { callServer } from '@/serverPages/actions/serverCalls';
 import { webPageCases } from '@/serverPages/webPages/webPageCases';
 import './features';
 
-test('what the app does itself is not left to the backend, but for these', () => {
+test('the app runs all of its own action types itself, except for these', () => {
   const own = [...Object.values(ActionTypes), ...Object.keys({ ...paymentCases, ...webPageCases })];
   expect(own.filter((type) => findActionCase(type) === callServer)).toEqual([
     'API_CALL',
     'LOGIN',
     'KVCBC__UPSWING_INVOKE_SDK',
-    // Names of steps within other actions.
+    // The next types are steps within other actions.
     'CLIENT_REGISTER_CL_SYNC_ARPC_GET_BALANCE_ACTION',
     'CLIENT_UPI_LITE_REGISTER_ARPC',
     'CLIENT_GET_LITE_BALANCE',

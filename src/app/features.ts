@@ -1,7 +1,7 @@
 /**
- * Each feature registers what it brings: views, layouts, action cases, services. These files are
- * loaded at the start, so they hold no views themselves. An import by name would load them only when
- * that name is first used.
+ * Each feature registers its views, layouts, action cases and upcalls. These files are loaded at
+ * the start, so they don't import the views themselves. The imports have no names, because a file
+ * that is imported by name is only loaded when the name is first used.
  */
 import '@/money/accounts/register';
 import '@/serverPages/actions/register';

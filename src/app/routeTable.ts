@@ -18,7 +18,7 @@ import {
 
 interface RouteEntry {
   name: Routes;
-  /** Most are loaded when the route is first opened. */
+  /** The code of most screens is loaded when the route is first opened. */
   screen: ComponentType;
   options?:
     | StackNavigationOptions
@@ -26,14 +26,16 @@ interface RouteEntry {
   initialParams?: object;
 }
 
-/** Which parameters a screen reads is between it and those who open it. */
+/**
+ * Loads a screen when it is first opened. The table ignores the props of the screens, which differ.
+ */
 function screen<Props extends object>(load: () => Promise<ComponentType<Props>>): ComponentType {
   return lazyView(load) as ComponentType;
 }
 
 /** Every route of the root stack. */
 export const routeTable: readonly RouteEntry[] = [
-  // Every start shows tabs with a page, so their code comes with the start.
+  // The tabs are loaded at the start, because every start shows them.
   { name: Routes.BottomTab, screen: BottomTab, options: withoutHeader },
   {
     name: Routes.Nudge,

@@ -16,9 +16,9 @@ interface ScreenRoute {
   params?: object;
 }
 
-/** How a screen looks unless its route or the screen itself says otherwise. */
+/** The default options of all screens. A route or the screen itself can replace them. */
 export const commonOptions: Options = {
-  // Browsers would show no transition of their own accord.
+  // By default, there are no transitions in browsers.
   animation: 'default',
   cardStyleInterpolator: animateFadeIn,
   cardStyle: { backgroundColor: tesselPalette.color_gray_50 },
@@ -29,7 +29,7 @@ export const commonOptions: Options = {
 
 export const withoutHeader: Options = { headerShown: false };
 
-/** Drawn over the screen before, which stays in sight. */
+/** For a screen that is drawn over the previous one, which stays visible. */
 export const overlay: Options = { presentation: 'transparentModal', headerShown: false };
 
 export const transparentOverlay: Options = {
@@ -44,7 +44,10 @@ export const greyHeader: Options = {
   headerLeft: backButtonIfNeeded,
 };
 
-/** A page, or a sheet when its parameters ask for one, with the header of the page at hand. */
+/**
+ * For a page, or a sheet if the parameters say so. The header comes from the app's copy of the
+ * page.
+ */
 export function pageOptions(route: ScreenRoute, setting: HeaderSetting): Options {
   const params = route.params as PageRouteParams;
   return {

@@ -3,7 +3,7 @@ import { phone } from '@/native/simulated/phone';
 import { HeadlessCheck } from './HeadlessCheck';
 import { startProcess } from './startProcess';
 
-test('a process without a screen draws nothing, but hands on the messages it gets', async () => {
+test('a process without a screen renders nothing, but passes on pushed messages', async () => {
   startProcess();
   await render(<HeadlessCheck isHeadless />);
   expect(screen.toJSON()).toBeNull();
@@ -27,7 +27,7 @@ test('a process without a screen draws nothing, but hands on the messages it get
 test.each([
   ['production', []],
   ['local', ['log', 'info', 'warn', 'error']],
-])('a %s build writes to the console: %j', (environment, written) => {
+])('a %s build writes these levels to the console: %j', (environment, written) => {
   const heard: string[] = [];
   const original = { ...console };
   const names = ['log', 'info', 'warn', 'error'] as const;

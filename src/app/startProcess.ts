@@ -15,7 +15,7 @@ import { SplashScreenManager } from '@/platform/system/SplashScreenManager';
 import { statusBarHeight } from '@/platform/system/statusBarHeight';
 import { drawListsEarly } from './drawListsEarly';
 
-/** What must be there before any screen, and also where the process runs without one. */
+/** Prepares the process before any screen is rendered, and also if the process has no screen. */
 export function startProcess(): void {
   SplashScreenManager.keepSplashScreen();
   drawListsEarly();
@@ -28,7 +28,10 @@ export function startProcess(): void {
   }
 }
 
-/** Takes up the API origin that the last launch chose. Calls before that use the built-in one. */
+/**
+ * Restores the API origin that an earlier launch has stored. Calls before that use the built-in
+ * one.
+ */
 export async function initAapiBaseUrl(): Promise<void> {
   const aapiBaseUrl = await AsyncStorageUtil().getAapiBaseUrl();
   setAapiBaseUrl(aapiBaseUrl);
@@ -42,13 +45,16 @@ export async function initAapiBaseUrl(): Promise<void> {
   );
 }
 
-/** The console costs time and may show what is the user's alone. Events are the app's only log. */
+/** Console output takes time and may show private data. Events are the only log of a release. */
 function silenceConsole(): void {
   const nothing = () => undefined;
   Object.assign(console, { log: nothing, info: nothing, warn: nothing, error: nothing });
 }
 
-/** Starts the analytics services, after the first drawing. The app goes on without them. */
+/**
+ * Starts the analytics services. To be called after the first render. The app doesn't wait for
+ * them.
+ */
 export function startAnalytics(): void {
   const startedAt = now();
   if (isDevMode) {

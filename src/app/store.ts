@@ -27,9 +27,9 @@ import { AuthSlice } from '@/session/AuthSlice';
 import { watchForReset } from '@/session/session';
 
 /**
- * Every action passes these in this order, after the thunk runner. Each works on what the ones
- * before it made of an API answer: it must be deciphered before its session is read, and the
- * session known before the answer leads anywhere.
+ * Every Redux action passes these middlewares in this order, after the one for thunks. Each gets an
+ * API answer as the previous ones have left it: the answer must be decrypted before its session is
+ * read, and the session must be stored before the answer opens a page.
  */
 const middlewareChain: readonly Middleware[] = [
   Aapi.middleware,
@@ -62,22 +62,22 @@ const slices = combineReducers({
 
 export const store = configureStore({
   reducer: withStoredSlices(slices),
-  // The state holds maps and remote values; checking every action for plain records is slow too.
+  // The state contains maps and remote values, which aren't serializable. The checks are also slow.
   middleware: (getDefaultMiddleware) =>
     getDefaultMiddleware({ serializableCheck: false, immutableCheck: false }).concat(
       middlewareChain,
     ),
-  // Views hear of an answer in the turn in which it arrives, not a frame later.
+  // Views are notified of an answer in the tick in which it arrives, not a frame later.
   enhancers: (getDefaultEnhancers) => getDefaultEnhancers({ autoBatch: { type: 'tick' } }),
 });
 holdStore(store);
 
 const hasUserLeft = watchForReset();
 
-/** Whether a user had to be forgotten first, of whom the last run has left something. */
-export const hasForgotten = finishCleanup();
+/** Whether the last run had left data of a signed-out user, which had to be deleted first. */
+export const hadUnfinishedCleanup = finishCleanup();
 
-/** Reads these slices back in the background and keeps them across launches, a record each. */
+/** Restores these slices in the background, and stores them whenever they change. */
 const persistor = persistSlices(
   store,
   sliceRecords,
@@ -85,8 +85,8 @@ const persistor = persistSlices(
     UPILiteStore: ['liteBalanceUpdating', 'liteReactivating'],
     TxnLedger: ['txnDBWritestatus', 'newTxnDBWritestatus'],
   },
-  // Also where the user of this run leaves while a record is still being read.
-  () => hasForgotten.then(hasUserLeft),
+  // A stored slice is also outdated if the current user signs out while it is being read.
+  () => hadUnfinishedCleanup.then(hasUserLeft),
 );
 holdPersistor(persistor);
 

@@ -3,7 +3,7 @@ import type { ModuleName } from '@/native/simulated/defineModule';
 import type * as Simulated from '@/native/simulated/phone';
 import type { System } from '@/testing/wholeApp';
 
-/** What no library answers: a release may have to do without the app's own native code for it. */
+/** Modules that no library implements. A release may lack the app's own native code for them. */
 const missing: readonly ModuleName[] = [
   'AuthModule',
   'BranchSdk',
@@ -40,10 +40,13 @@ function removeModules(): void {
   });
 }
 
-/** Such a build can't tell whether an iPhone's screen is being recorded, so nothing begins. */
+/**
+ * Without these modules, the app can't tell whether an iPhone's screen is being recorded, so it
+ * doesn't start the action.
+ */
 const guarded = 'Something went wrong, please try again';
 
-/** What a user does, and what they are told. */
+/** What a user does, and the message that they get. */
 const attempts: [(payer: Payer) => Promise<void>, android: string, ios?: string][] = [
   [tapOn('/dev/services', 'All topics'), 'Help can’t be opened'],
   [tapOn('/cards/home', 'Partner card'), 'The partner’s cards can’t be opened'],
@@ -86,7 +89,7 @@ function tapOn(page: string, text: string) {
 }
 
 test.each<System>(['android', 'ios'])(
-  'on %s, each missing module costs only its own feature, of which the user is told',
+  'on %s, a missing module affects only its own feature, and the user gets a message',
   async (system) => {
     for (const level of ['log', 'warn', 'error'] as const) {
       jest.spyOn(console, level).mockReturnValue();
@@ -96,7 +99,7 @@ test.each<System>(['android', 'ios'])(
     for (const [attempt, android, ios = android] of attempts) {
       await attempt(payer);
       await payer.see(system === 'ios' ? ios : android);
-      // So that the next message isn't taken for this one.
+      // The message has to disappear, so that it isn't taken for the next one.
       await payer.pass(3000);
       expect(payer.findLabel('Loading')).toBeUndefined();
     }

@@ -3,7 +3,7 @@ import { database, type Database } from './database';
 
 export const DatabaseContext = createContext<Database | undefined>(undefined);
 
-/** Hands the database to the view tree. */
+/** Provides the database to all views. */
 export function DatabaseProvider({ children }: PropsWithChildren) {
   return <DatabaseContext value={database}>{children}</DatabaseContext>;
 }

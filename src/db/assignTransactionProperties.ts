@@ -4,8 +4,8 @@ import { getNumberFromCommaSeparatedAmount } from '@/platform/text/amounts';
 import type { Transaction } from './tables';
 
 /**
- * A transaction of the server as a row of the ledger. Every column is named: what a newer item lacks
- * empties its column.
+ * Converts a transaction from the server into a row of the ledger. Every column is listed, so a
+ * value that is missing in a newer item also empties its column.
  */
 export function assignTransactionProperties(item: TxnDetailsItem): Transaction & { id: string } {
   return {
@@ -33,7 +33,7 @@ export function assignTransactionProperties(item: TxnDetailsItem): Transaction &
   };
 }
 
-/** What the history shows beside the columns. A field without a value is left out of its text. */
+/** The values that the history shows besides the columns. Fields without a value aren't stored. */
 function metadataOf(item: TxnDetailsItem) {
   return {
     currency: item.currency,
@@ -55,12 +55,18 @@ function metadataOf(item: TxnDetailsItem) {
   };
 }
 
-/** A value of another kind would keep the whole answer out of the ledger, each time that it comes. */
+/**
+ * Returns null for values of other types. Such a value would make storing the whole answer fail,
+ * each time that it arrives.
+ */
 function valueOf<Value extends number | string>(value: Value | undefined): Value | null {
   return typeof value === 'number' || typeof value === 'string' ? value : null;
 }
 
-/** Texts sort above all numbers: a payment with one for its time would stay the newest for ever. */
+/**
+ * Returns null for texts that are no numbers. SQLite sorts texts above all numbers, so a payment
+ * with a text as its time would stay the newest for ever.
+ */
 function numberOf(value: number | undefined): number | null {
   const text = textOf(value);
   const number = getNumberFromCommaSeparatedAmount(text);

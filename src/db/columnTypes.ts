@@ -4,8 +4,8 @@ import { newId } from '@/platform/chance';
 import { parseOr } from '@/platform/json';
 
 /**
- * "Required" lives in the types and in what an insert fills in, never in the file: files of older
- * versions hold nulls where today's version wants a value.
+ * Required columns have types without null, and inserts fill in a default. The file itself allows
+ * nulls, because files of older versions contain them in these columns.
  */
 export const requiredText = (name: string) =>
   text(name)
@@ -20,10 +20,10 @@ export const requiredFlag = (name: string) =>
     .notNull()
     .$default(() => false);
 
-/** 1 or 0 in the file. */
+/** A boolean, stored as 1 or 0. */
 export const flag = (name: string) => integer(name, { mode: 'boolean' });
 
-/** The JSON text of a value. A text that doesn't parse reads as missing. */
+/** A value that is stored as JSON. A text that can't be parsed is read as null. */
 export const json = <Value>(name: string) =>
   customType<{ data: Value | null; driverData: string }>({
     dataType: () => 'text',
@@ -32,7 +32,7 @@ export const json = <Value>(name: string) =>
   })(name);
 export const requiredJson = <Value>(name: string) => json<Value>(name).$default(() => sql`''`);
 
-/** The row id: the creator's own, or a fresh one. */
+/** The row's id. A row that is inserted without one gets a new id. */
 export const rowId = () => text('id').primaryKey().$default(newId);
 
 export const indexesOn = (...columns: SQLiteColumn[]) =>

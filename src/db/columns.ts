@@ -1,7 +1,7 @@
 import { sameText } from '@/platform/text/sameText';
 
-// The names of the columns, and the values that some of them hold. They stand apart from the tables,
-// which bring the query library along.
+// The names of the columns, and the values that some of them can have. They are separate from the
+// tables, because those import the query library.
 
 export const PageSchemaConstants = {
   UpdatedAt: 'updated_at',
@@ -63,7 +63,7 @@ export const TransactionSchemaConstants = {
   PaymentSource: 'paymentSource',
 } as const;
 
-/** What became of a transaction. */
+/** The possible outcomes of a transaction. */
 export const txnStatus = {
   success: 'SUCCESS',
   failed: 'FAILED',
@@ -74,7 +74,7 @@ export const txnStatus = {
 } as const;
 export type txnStatus = (typeof txnStatus)[keyof typeof txnStatus];
 
-/** Which way a transaction's money goes, seen from the user. */
+/** The direction of a transaction, as the user sees it. */
 export const entryType = {
   credit: 'CREDIT',
   debit: 'DEBIT',
@@ -86,11 +86,11 @@ export type entryType = (typeof entryType)[keyof typeof entryType];
 /** The payee's name in a transfer between the user's own accounts. */
 export const SELF_PAY = 'Self pay';
 
-/** Where a transaction came from. Recharges and bill payments carry "BILLS". */
+/** The origin of a transaction. Recharges and bill payments have "BILLS". */
 export const PaymentSource = { BILLS: 'BILLS' } as const;
 export type PaymentSource = keyof typeof PaymentSource;
 
-/** The columns that all tables of synced data share. */
+/** The columns that all tables with synced data have. */
 export const DataSyncConstants = {
   Digest: 'digest',
   SoftTTL: 'softTTL',

@@ -50,52 +50,55 @@ describe('layout', () => {
     return rows.map(([name]) => String(name));
   }
 
-  test.each([1, 2, 3, 4, 5, 6, 7, 8, 9])('version %i becomes version 10', async (version) => {
-    await run(`CREATE TABLE page (id text PRIMARY KEY, updated_at, url, request_context, soft_ttl,
+  test.each([1, 2, 3, 4, 5, 6, 7, 8, 9])(
+    'version %i is upgraded to version 10',
+    async (version) => {
+      await run(`CREATE TABLE page (id text PRIMARY KEY, updated_at, url, request_context, soft_ttl,
       hard_ttl, back_ttl, data)`);
-    await run('CREATE TABLE contact (id text PRIMARY KEY, name)');
-    await run(`INSERT INTO page VALUES ('p', 5, '/old', NULL, 1, 2, NULL, '{"slots":[]}')`);
-    await run(`INSERT INTO contact VALUES ('c', 'Asha')`);
-    for (const { to, statements } of upgradeSteps) {
-      for (const statement of to <= version ? statements : []) {
-        await run(statement);
+      await run('CREATE TABLE contact (id text PRIMARY KEY, name)');
+      await run(`INSERT INTO page VALUES ('p', 5, '/old', NULL, 1, 2, NULL, '{"slots":[]}')`);
+      await run(`INSERT INTO contact VALUES ('c', 'Asha')`);
+      for (const { to, statements } of upgradeSteps) {
+        for (const statement of to <= version ? statements : []) {
+          await run(statement);
+        }
       }
-    }
-    if (version >= 5) {
-      await run(`INSERT INTO mobileToVpaTable (id, mobile) VALUES ('m', '98')`);
-    }
-    if (version >= 6) {
-      await run(`INSERT INTO "transaction" (id, amount) VALUES ('t', 7)`);
-    }
-    await run(`PRAGMA user_version = ${version}`);
+      if (version >= 5) {
+        await run(`INSERT INTO mobileToVpaTable (id, mobile) VALUES ('m', '98')`);
+      }
+      if (version >= 6) {
+        await run(`INSERT INTO "transaction" (id, amount) VALUES ('t', 7)`);
+      }
+      await run(`PRAGMA user_version = ${version}`);
 
-    const pages = await database.read((db) => db.select().from(Page));
-    expect(pages).toEqual([
-      {
-        id: 'p',
-        updatedAt: 5,
-        url: '/old',
-        requestContext: null,
-        queryParams: null,
-        softTtl: 1,
-        hardTtl: 2,
-        backTtl: null,
-        data: { slots: [] },
-        dirty: false,
-      },
-    ]);
-    expect(await database.read((db) => db.$count(MobileToVpaTable))).toBe(version >= 5 ? 1 : 0);
-    expect(await amounts()).toEqual(version >= 6 ? [{ id: 't', amount: 7 }] : []);
-    expect(await database.read((db) => db.$count(ContactTable))).toBe(0);
-    expect(await run('PRAGMA user_version')).toEqual([[10]]);
+      const pages = await database.read((db) => db.select().from(Page));
+      expect(pages).toEqual([
+        {
+          id: 'p',
+          updatedAt: 5,
+          url: '/old',
+          requestContext: null,
+          queryParams: null,
+          softTtl: 1,
+          hardTtl: 2,
+          backTtl: null,
+          data: { slots: [] },
+          dirty: false,
+        },
+      ]);
+      expect(await database.read((db) => db.$count(MobileToVpaTable))).toBe(version >= 5 ? 1 : 0);
+      expect(await amounts()).toEqual(version >= 6 ? [{ id: 't', amount: 7 }] : []);
+      expect(await database.read((db) => db.$count(ContactTable))).toBe(0);
+      expect(await run('PRAGMA user_version')).toEqual([[10]]);
 
-    const upgraded = await columns();
-    path = join(folder, 'new.db');
-    run = await openSqlite(path);
-    await openFile().read((db) => db.$count(Page));
-    expect(upgraded).toEqual(await columns());
-    expect(upgraded).toHaveLength(102);
-  });
+      const upgraded = await columns();
+      path = join(folder, 'new.db');
+      run = await openSqlite(path);
+      await openFile().read((db) => db.$count(Page));
+      expect(upgraded).toEqual(await columns());
+      expect(upgraded).toHaveLength(102);
+    },
+  );
 
   test('a reopened file keeps its rows', async () => {
     await add('t', 1);
@@ -120,7 +123,7 @@ describe('layout', () => {
 });
 
 describe('records', () => {
-  test('what a native module wrote is read by the names of the model', async () => {
+  test('a row that a native module has written is read as a contact', async () => {
     await database.read((db) => db.$count(ContactTable));
     await run(`INSERT INTO contact (id, number, displayName, isWhitelisted, status, metadata)
       VALUES ('1', '98', ' Asha ', 1, 3, '{"kvUserId":"k"}'), ('2', '99', 'Ravi', 0, NULL, 'no JSON')`);
@@ -188,7 +191,7 @@ describe('writes', () => {
     expect((await seenBetween).map(({ id }) => id)).toEqual(['a', 'c']);
   });
 
-  test('a failure names none of the values that it was about', async () => {
+  test('the error of a failed write contains none of the values', async () => {
     const payment = { id: 'a', payeeName: 'Meera Iyer' };
     const insert = () =>
       database.write(async (db) => {
@@ -232,7 +235,7 @@ describe('a read that waits', () => {
   });
   afterEach(() => jest.useRealTimers());
 
-  test('for the write that waits for it fails, and frees the others', async () => {
+  test('for the write that waits for it fails, and the others go on', async () => {
     const stuck = database.write(async () => {
       await pause(1000);
       await amounts();
@@ -246,7 +249,7 @@ describe('a read that waits', () => {
     expect(await amounts()).toHaveLength(1);
   });
 
-  test('for many long writes comes to its turn', async () => {
+  test('for many long writes still gets its turn', async () => {
     const writes = ['a', 'b', 'c'].map((id) =>
       database.write(async (db) => {
         await pause(9000);
@@ -260,7 +263,7 @@ describe('a read that waits', () => {
   });
 });
 
-test('a live query delivers at once, after each write that changes its result, until stopped', async () => {
+test('a live query delivers its result at once and after each change, until it is stopped', async () => {
   await add('a', 1);
   const deliveries: unknown[] = [];
   const stop = database.liveQuery(

@@ -5,9 +5,9 @@ import { openSqlite } from './openSqlite';
 import type { Store } from './openStore';
 
 /**
- * The app's one database. The first page waits for it, so the code that opens the file comes with
- * the start. The tables in `./tables` bring the query library along, so whatever imports them is
- * itself loaded on first use.
+ * The app's only database. The first page waits for it, so the code that opens the file is loaded
+ * at the start. The tables in `./tables` import the query library, so modules that use them must be
+ * imported dynamically.
  */
 export const database = createDatabase(async () => {
   const [file, { openStore }] = await Promise.all([openSqlite(), import('./openStore')]);
@@ -21,13 +21,13 @@ const STUCK =
 /** What a read may do: `db.select().from(Page).where(eq(Page.url, url))`. */
 export type DatabaseReader = Pick<SqliteRemoteDatabase, 'select' | 'selectDistinct' | '$count'>;
 
-/** A prepared insert, update or delete: it runs when it is awaited or in a batch. */
+/** A prepared insert, update or delete. It runs when it is awaited, or as part of a batch. */
 type DatabaseChange = BatchItem<'sqlite'>;
 
 /** What a write may do. */
 export interface DatabaseWriter
   extends DatabaseReader, Pick<SqliteRemoteDatabase, 'insert' | 'update' | 'delete'> {
-  /** Applies the changes in their order: all of them or none. */
+  /** Applies the changes in this order. If one fails, none is applied. */
   batch(changes: readonly DatabaseChange[]): Promise<unknown>;
 }
 
@@ -35,25 +35,26 @@ export interface DatabaseWriter
 export type DatabaseQuery<Result> = (db: DatabaseReader) => PromiseLike<Result>;
 
 /**
- * Reads and writes take turns in the order in which they were asked for. So the body of a write
- * must use its own `db` only, also to read: a read or write of the whole database would wait for
- * the end of the body, and all others behind it. Such a read fails after ten seconds.
+ * Reads and writes run one after the other, in the order of their calls. The body of a write must
+ * therefore use only its own `db`, even to read. If it called the database itself, that call would
+ * wait for the end of the body, and all later calls would wait, too. Such a read fails after ten
+ * seconds.
  */
 export interface Database {
-  /** Starts to open the store ahead of its first use. */
+  /** Starts to open the store before its first use. */
   open(): void;
 
   read<Result>(query: DatabaseQuery<Result>): Promise<Result>;
 
   /**
-   * Runs the body as one transaction. It may wait for other things, and sees its own work. When
-   * it throws, its work is undone and the promise rejects.
+   * Runs the body as one transaction. The body may wait for other work, and its reads include its
+   * own changes. If it throws, its changes are undone and the promise rejects.
    */
   write<Result>(body: (db: DatabaseWriter) => Promise<Result>): Promise<Result>;
 
   /**
-   * Delivers the result of a read now, and anew after each write that changes it. Returns the
-   * function that ends the deliveries.
+   * Delivers the result of a read at once, and again after each write that changes it. The returned
+   * function ends this.
    */
   liveQuery<Result>(
     query: DatabaseQuery<Result>,
@@ -61,18 +62,21 @@ export interface Database {
     onError: (error: unknown) => void,
   ): () => void;
 
-  /** Native modules write into the same file, unheard: after their work live queries read again. */
+  /**
+   * Runs all live queries again. This is needed after native modules have written into the file,
+   * because the database doesn't notice that.
+   */
   refreshLiveQueries(): void;
 }
 
-/** Opens the store when it is first needed. If that fails, each operation rejects. */
+/** Opens the store when it is first needed. If that fails, every operation rejects. */
 export function createDatabase(openStore: () => Promise<Store>): Database {
   const takeTurn = createTurns();
-  const inTurn = <Result>(step: () => Promise<Result>) => takeTurn(step).catch(failInShort);
+  const inTurn = <Result>(step: () => Promise<Result>) => takeTurn(step).catch(hideQueryValues);
   const liveQueries = createLiveQueries(readInTurn);
   let store: Promise<Store> | undefined;
   let lastWrite: Promise<unknown> = Promise.resolve();
-  /** The reads whose turn hasn't come; each is told of the writes that it waits for. */
+  /** The reads that are still waiting for their turn. Each is told which writes it waits for. */
   const waitingReads = new Set<(write: Promise<unknown>) => void>();
 
   function opened(): Promise<Store> {
@@ -87,7 +91,7 @@ export function createDatabase(openStore: () => Promise<Store>): Database {
     return inTurn(async () => query((await opened()).db));
   }
 
-  /** However many writes are before it, none may take too long. */
+  /** A read can wait for any number of writes, but it fails if a single one takes too long. */
   function read<Result>(query: DatabaseQuery<Result>): Promise<Result> {
     return new Promise((resolve, reject) => {
       const waitFor = (write: Promise<unknown>) => {
@@ -125,16 +129,16 @@ export function createDatabase(openStore: () => Promise<Store>): Database {
 }
 
 /**
- * The query library's errors quote their statement with all its values, which are the user's. Failures
- * are reported, so only what SQLite itself said is passed on.
+ * Errors of the query library contain the statement with all its values, which are the user's data.
+ * Failures are reported, so only the error of SQLite itself is passed on.
  */
-function failInShort(error: unknown): never {
+function hideQueryValues(error: unknown): never {
   throw error instanceof Error && 'params' in error ? error.cause : error;
 }
 
 /**
- * Each query runs at its start and at each `refresh`, which follows a write. Relies on reads that end
- * in the order in which they were asked for.
+ * Runs each query at its start and at each `refresh`, which follows a write. This relies on reads
+ * ending in the order in which they were started.
  */
 function createLiveQueries(read: Database['read']) {
   const running = new Set<() => void>();

@@ -1,7 +1,7 @@
 import { openDatabaseSync, type SQLiteBindValue } from 'expo-sqlite';
 import { DATABASE_FILE, FILE_SETTINGS, type RunSql } from './sqliteFile';
 
-/** Calls SQLite directly, which on iOS costs less than the way through another thread. */
+/** Calls SQLite directly. On iOS, that costs less than going through another thread. */
 export async function openSqlite(): Promise<RunSql> {
   const file = openDatabaseSync(DATABASE_FILE);
   file.execSync(FILE_SETTINGS);

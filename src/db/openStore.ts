@@ -6,10 +6,10 @@ import type { RunSql } from './sqliteFile';
 import { tables } from './tables';
 import { createTable, upgradeSteps } from './upgradeSteps';
 
-/** The opened file, its tables up to date. */
+/** An open database file with up-to-date tables. */
 export interface Store {
   db: SqliteRemoteDatabase;
-  /** One at a time. */
+  /** Runs a transaction. Only one may run at a time. */
   transaction<Result>(body: (db: DatabaseWriter) => Promise<Result>): Promise<Result>;
 }
 
@@ -17,14 +17,14 @@ const transaction = { begin: 'BEGIN IMMEDIATE', end: 'COMMIT', undo: 'ROLLBACK' 
 const batch = { begin: 'SAVEPOINT batch', end: 'RELEASE batch', undo: 'ROLLBACK TO batch' };
 
 export async function openStore(run: RunSql): Promise<Store> {
-  // Nearly every launch finds it so, and needn't lock the file to see it.
+  // The file is up to date at nearly every launch. Checking that first avoids locking the file.
   if (!(await isUpToDate(run))) {
     await atomically(run, transaction, () => bringUpToDate(run));
   }
 
   async function answer(statement: string, values: unknown[], method: string) {
     const rows = await run(statement, values);
-    // Of a "get" the library takes the bare row, though its types say otherwise.
+    // For "get", the library expects the row itself, although its types say otherwise.
     return { rows: method === 'get' ? (rows[0] as unknown[]) : rows };
   }
 
@@ -51,7 +51,7 @@ async function atomically<Result>(
     await run(end);
     return result;
   } catch (error) {
-    // After some failures, such as a full disk, SQLite has undone it already.
+    // After some failures, such as a full disk, SQLite has already undone the work by itself.
     await run(undo).catch(() => undefined);
     throw error;
   }
@@ -63,7 +63,7 @@ async function isUpToDate(run: RunSql): Promise<boolean> {
   return (await versionOf(run)) === VERSION;
 }
 
-/** Creates the tables in a new file, and takes an older one through the steps that it lacks. */
+/** Creates the tables in a new file, or upgrades an older file step by step. */
 async function bringUpToDate(run: RunSql): Promise<void> {
   const version = await versionOf(run);
   if (version === VERSION) {

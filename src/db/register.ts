@@ -1,4 +1,4 @@
 import { upcalls } from '@/platform/upcalls/upcalls';
-import { asyncHandleDataSyncResponses } from './dataSync';
+import { asyncHandleDataSyncResponses } from './dataSyncWriters';
 
 upcalls.register('storeActionDataSyncResponses', asyncHandleDataSyncResponses);

@@ -8,16 +8,16 @@ interface Payee {
 const old = { vpa: 'meera@kavora', name: 'Old name' };
 const renamed = { vpa: 'meera@kavora', name: 'New name' };
 
-const fill = () => createEntryCache<Payee>(({ vpa }) => vpa);
+const createCache = () => createEntryCache<Payee>(({ vpa }) => vpa);
 
-test('what changes during a read of the table is newer than the row that was read', async () => {
-  const cache = fill();
+test('a change during a read of the table counts, not the row that was read', async () => {
+  const cache = createCache();
   const found = cache.readThrough(old.vpa, async () => old);
   cache.write(renamed);
   expect(await found).toBe(renamed);
 
-  // A payee who is forgotten meanwhile isn't brought back.
-  const other = fill();
+  // A payee who is deleted during the read doesn't come back.
+  const other = createCache();
   const rows = [old];
   const gone = other.readThrough(old.vpa, async () => rows.shift());
   other.delete(old.vpa);
@@ -25,15 +25,15 @@ test('what changes during a read of the table is newer than the row that was rea
   expect(other.readAll()).toEqual([]);
 });
 
-test('reads side by side look into the table once each', async () => {
-  const cache = fill();
+test('parallel reads of different entries read the table once each', async () => {
+  const cache = createCache();
   const load = jest.fn(async (vpa: string) => ({ vpa, name: vpa }));
   await Promise.all(['a', 'b', 'c'].map((vpa) => cache.readThrough(vpa, () => load(vpa))));
   expect(load).toHaveBeenCalledTimes(3);
 });
 
-test('memory holds all entries of a table or none', async () => {
-  const cache = fill();
+test('all entries are read from the table once, and changing an unknown entry adds none', async () => {
+  const cache = createCache();
   const load = jest.fn(async () => [old, { vpa: 'ravi@kavora', name: 'Ravi' }]);
   expect(await cache.readAllThrough(load)).toHaveLength(2);
   expect(await cache.readAllThrough(load)).toHaveLength(2);

@@ -5,19 +5,21 @@ import { errorText, withDefaults } from '@/platform/json';
 import { watchForReset } from '@/session/session';
 import { database, type DatabaseWriter } from './database';
 
-/** What the app keeps of an entry beside its content, to tell when the server should be asked. */
+/** What the app stores with an entry to know when to ask the server for it again. */
 export interface SyncedEntry {
   /** The server's digest of the content. */
   digest: string;
-  /** When the server last confirmed it, in epoch milliseconds. The lifetimes count from here. */
+  /**
+   * When the server last confirmed the content, in epoch milliseconds. The lifetimes start then.
+   */
   lastUpdatedAt: number;
-  /** Milliseconds after which the entry should be asked for again … */
+  /** After this many milliseconds, the app should ask for the entry again. */
   softTTL: number;
-  /** … and after which it must be. */
+  /** After this many milliseconds, the app must ask for the entry before using it. */
   hardTTL: number;
 }
 
-/** How current the entry is that an answer or a row brings. */
+/** The digest and the lifetimes of an entry, as an answer or a row contains them. */
 export const syncStateOf = (
   source: { digest?: string; softTTL?: number; hardTTL?: number },
   lastUpdatedAt: number,
@@ -26,7 +28,10 @@ export const syncStateOf = (
   lastUpdatedAt,
 });
 
-/** Whether an entry is to be asked for again. One without lifetimes is stale at once. */
+/**
+ * Whether an entry should be requested again, and whether it must be. Without lifetimes, it is
+ * stale at once.
+ */
 export function GetDataSyncRequestStates(
   entry: Pick<SyncedEntry, 'lastUpdatedAt'> & { softTTL?: number | null; hardTTL?: number | null },
 ) {
@@ -36,34 +41,39 @@ export function GetDataSyncRequestStates(
   return { shouldSync: shouldSyncMandatory || isPast(entry.softTTL), shouldSyncMandatory };
 }
 
-/** Entries in memory by their key, above a table that holds them for the next start. */
+/** The entries of a table in memory, by their key. The table keeps them for the next start. */
 export interface EntryCache<Entry> {
   read: (key: string) => Entry | undefined;
-  /** In the order in which their keys first came; a rewritten key keeps its place. */
+  /**
+   * All entries, in the order in which their keys were added. Replacing an entry doesn't move it.
+   */
   readAll: () => Entry[];
   write: (entry: Entry) => void;
-  /** Puts a changed copy in the place of an entry, if there is one. */
+  /** Changes some fields of an entry, if it is in memory. */
   change: (key: string, fields: Partial<Entry>) => void;
   delete: (key: string) => void;
   clear: () => void;
   /**
-   * The entry in memory, else the one that `load` finds in the table. What changes here meanwhile is
-   * newer than what was read, so the read begins anew.
+   * Returns the entry in memory, or else the one that `load` finds in the table. If anything
+   * changes in memory during the read, the row may be outdated, so the read starts again.
    */
   readThrough: (key: string, load: () => Promise<Entry | undefined>) => Promise<Entry | undefined>;
-  /** All entries in memory, else all of the table. So memory holds either all of them or none. */
+  /**
+   * Returns all entries in memory, or else all that `load` finds in the table. Memory therefore has
+   * to contain either all entries or none.
+   */
   readAllThrough: (load: () => Promise<readonly Entry[]>) => Promise<Entry[]>;
 }
 
 export function createEntryCache<Entry>(keyOf: (entry: Entry) => string): EntryCache<Entry> {
   const entries = new Map<string, Entry>();
-  /** How often anything has changed. What a read finds in the table is no change. */
+  /** The number of changes so far. Entries that are read from the table don't count. */
   let changes = 0;
 
   const hold = (entry: Entry) => void entries.set(keyOf(entry), entry);
 
-  /** Looks in memory, then in the table, until nothing has changed in between. */
-  async function through<Found>(
+  /** Looks in memory, then in the table. Starts again if anything has changed during the read. */
+  async function readPast<Found>(
     find: () => Found | undefined,
     load: () => Promise<readonly Entry[]>,
   ): Promise<Found | undefined> {
@@ -91,7 +101,7 @@ export function createEntryCache<Entry>(keyOf: (entry: Entry) => string): EntryC
       hold(entry);
     },
     change: (key, fields) => {
-      // The row may change where memory holds nothing yet.
+      // The row in the table may have changed, even if the entry isn't in memory yet.
       changes += 1;
       const held = entries.get(key);
       if (held) {
@@ -107,7 +117,7 @@ export function createEntryCache<Entry>(keyOf: (entry: Entry) => string): EntryC
       entries.clear();
     },
     readThrough: (key, load) =>
-      through(
+      readPast(
         () => read(key),
         async () => {
           const loaded = await load();
@@ -115,13 +125,13 @@ export function createEntryCache<Entry>(keyOf: (entry: Entry) => string): EntryC
         },
       ),
     readAllThrough: async (load) =>
-      (await through(() => (entries.size > 0 ? readAll() : undefined), load)) ?? [],
+      (await readPast(() => (entries.size > 0 ? readAll() : undefined), load)) ?? [],
   };
 }
 
 /**
- * Keeps what was learnt of the user who is signed in now. Once they have left, nothing is written and
- * there is no result: the tables are the next user's by then.
+ * Stores data about the present user. If the user leaves before the write has its turn, nothing is
+ * written and the result is `undefined`, because the tables then belong to the next user.
  */
 export function writeForUser<Result>(
   body: (db: DatabaseWriter) => Promise<Result>,
@@ -130,7 +140,7 @@ export function writeForUser<Result>(
   return database.write(async (db) => (wasReset() ? undefined : body(db)));
 }
 
-/** Reports how a store fares with the data that it keeps in step with the server. */
+/** Reports an event about data that is synced with the server. */
 export function reportDataSync(
   eventName: keyof typeof EVENT_TYPE,
   params: Record<string, unknown>,
@@ -146,7 +156,10 @@ export function reportDataSync(
   );
 }
 
-/** Reports work on a table that fails. It costs its result, not its caller. */
+/**
+ * Returns the result of work on a table. A failure is reported and gives `undefined`, so that the
+ * caller can go on.
+ */
 export async function orReport<Result>(
   work: Promise<Result>,
   eventName: keyof typeof EVENT_TYPE,

@@ -32,7 +32,7 @@ export const Page = sqliteTable(
     url: requiredText(PageColumn.URL),
     requestContext: json<Record<string, unknown>>(PageColumn.RequestContext),
     queryParams: text(PageColumn.QueryParams),
-    /** Milliseconds, as the page gave them. */
+    /** The lifetimes in milliseconds, as the server has given them. */
     softTtl: real(PageColumn.SoftTTL),
     hardTtl: real(PageColumn.HardTTL),
     backTtl: real(PageColumn.BackTTL),
@@ -56,13 +56,16 @@ export const ContactTable = sqliteTable(
     /** Bits of `ContactStatus`. */
     status: real(ContactColumn.status),
     metadata: json<{ kvUserId?: string }>(ContactColumn.metadata),
-    /** The form of the number that the server knows. */
+    /** The number in the form that the server knows. */
     sanitizedNumber: text(ContactColumn.sanitizedNumber),
   },
   (table) => indexesOn(table.number, table.displayName),
 );
 
-/** A row of the phone's contacts with what follows from it. */
+/**
+ * Converts a row of the phone's contacts into a contact, with the values that are derived from the
+ * row.
+ */
 export function toContact(row: typeof ContactTable.$inferSelect) {
   return {
     ...row,
@@ -77,7 +80,7 @@ export const Transaction = sqliteTable(
   TransactionColumn.TableName,
   {
     id: rowId(),
-    /** Rupees. */
+    /** The amount in rupees. */
     amount: real(TransactionColumn.Amount),
     status: text(TransactionColumn.Status),
     entryType: text(TransactionColumn.EntryType),
@@ -118,10 +121,10 @@ export const Transaction = sqliteTable(
     ),
 );
 
-/** What is known of a transaction. The server may have left any of it out. */
+/** The known fields of a transaction. The server may have left out any of them. */
 export type Transaction = Partial<typeof Transaction.$inferSelect>;
 
-/** What lasts about a payee. */
+/** Details about payees that rarely change. */
 export const PayeeDetailsStaticDataTable = sqliteTable(
   'payeeDetailsStaticDataTable',
   {
@@ -130,7 +133,7 @@ export const PayeeDetailsStaticDataTable = sqliteTable(
     lastUsedAt: real(PayeeColumn.LastUsedAt),
     vpa: requiredText(PayeeColumn.VPA),
     name: requiredText(PayeeColumn.Name),
-    /** Merchant category; "0000" is a person. */
+    /** The merchant category code. People have "0000". */
     mcc: requiredText(PayeeColumn.MCC),
     mobile: real(PayeeColumn.Mobile),
     merchantVerified: requiredFlag(PayeeColumn.MerchantVerified),
@@ -142,7 +145,7 @@ export const PayeeDetailsStaticDataTable = sqliteTable(
   (table) => indexesOn(table.vpa),
 );
 
-/** What changes about a payee: the health of the bank. */
+/** Details about payees that change often: how well their bank works. */
 export const PayeeDetailsDynamicDataTable = sqliteTable(
   'payeeDetailsDynamicDataTable',
   {
@@ -160,7 +163,7 @@ export const PayeeDetailsDynamicDataTable = sqliteTable(
   (table) => indexesOn(table.vpa),
 );
 
-/** The lasting half of the user's bank accounts. */
+/** Details about the user's bank accounts that rarely change. */
 export const PayerAccountsStaticDataTable = sqliteTable(
   'payerAccountsStaticDataTable',
   {
@@ -184,7 +187,7 @@ export const PayerAccountsStaticDataTable = sqliteTable(
   (table) => indexesOn(table.bankAccountUniqueId),
 );
 
-/** The changing half of the user's bank accounts. */
+/** Details about the user's bank accounts that change often. */
 export const PayerAccountsDynamicDataTable = sqliteTable(
   'payerAccountsDynamicDataTable',
   {
@@ -206,7 +209,7 @@ export const PayerAccountsDynamicDataTable = sqliteTable(
   (table) => indexesOn(table.bankAccountUniqueId),
 );
 
-/** The payment address behind a mobile number. */
+/** The UPI address of each known mobile number. */
 export const MobileToVpaTable = sqliteTable(
   'mobileToVpaTable',
   {

@@ -1,12 +1,12 @@
 interface UpgradeStep {
-  /** The version that the file has after it. */
+  /** The version of the file after this step. */
   to: number;
   statements: readonly string[];
 }
 
 /**
- * The way from each released layout to the next one. Steps are history: they are never changed,
- * and say nothing by way of today's tables.
+ * The steps from each released layout to the next one. Since files of these versions exist, steps
+ * are never changed, and they don't use today's tables.
  */
 export const upgradeSteps: readonly UpgradeStep[] = [
   {
@@ -184,7 +184,7 @@ export const upgradeSteps: readonly UpgradeStep[] = [
 
 type SqlType = 'text' | 'real' | 'integer';
 
-/** Statements that make a table with its indexes. No column refuses null. */
+/** Returns the statements that create a table with its indexes. All columns allow null. */
 export function createTable(
   name: string,
   columns: Readonly<Record<string, string>>,

@@ -8,17 +8,20 @@ import { galleryGroups } from './entries';
 import type { GalleryEntry, GalleryGroup } from './GalleryEntry';
 import { GroupPage } from './GroupPage';
 
-/** Screens of the gallery's navigator; their parameters are those of the page's address too. */
+/** The screens of the gallery's navigator. Their parameters are also in the page's address. */
 type GalleryRoutes = {
   Groups: undefined;
   Group: { gallery: string };
-  /** An entry that covers the screen. */
+  /** A view that covers the screen. */
   Entry: { gallery: string; entry: string };
 };
 
 const Stack = createStackNavigator<GalleryRoutes>();
 
-/** Every view of the design system in all its kinds and states, each beside its server record. */
+/**
+ * Shows the app's views in all their kinds and states, with the server records that they are drawn
+ * from.
+ */
 export function Gallery({ onClose }: { onClose: () => void }) {
   return (
     <NavigationContainer linking={galleryLinking} documentTitle={{ enabled: false }}>
@@ -95,8 +98,8 @@ function findEntry(params: GalleryRoutes['Entry']): GalleryEntry | undefined {
 }
 
 /**
- * In the browser the address tells what is shown: `?gallery=buttons` is a group, and a sheet is
- * `?gallery=sheets&entry=` with its name.
+ * In the browser, the page's address says what is shown. `?gallery=buttons` opens a group, and
+ * `?gallery=sheets&entry=` followed by a name opens a sheet.
  */
 const galleryLinking: LinkingOptions<GalleryRoutes> = {
   prefixes: [],

@@ -32,7 +32,7 @@ export function GroupPage({ entries, onOpen }: Props) {
   );
 }
 
-/** The record that a view is drawn from; a tap on its title folds it away. */
+/** Shows the record that a view is drawn from. A tap on the title hides the record. */
 function ServerRecord({ record }: { record: unknown }) {
   const [isOpen, setOpen] = useState(true);
   return (
@@ -68,7 +68,7 @@ const styles = StyleSheet.create({
 
 const LINE_WIDTH = 44;
 
-/** JSON as a person would write it: a value that fits on its line stays there. */
+/** Formats JSON as a person would write it: a value that fits on one line isn't broken up. */
 function readableJson(value: unknown, indent = ''): string {
   const line = JSON.stringify(value, null, 1)?.replace(/\n\s*/g, ' ') ?? 'undefined';
   if (indent.length + line.length <= LINE_WIDTH || typeof value !== 'object' || value === null) {

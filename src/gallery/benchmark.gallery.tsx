@@ -17,7 +17,9 @@ export const gallery: GalleryEntry[] = [
 const pages = { 'From records': PageOfRecords, 'By hand': PageByHand, Empty: () => null };
 type PageName = keyof typeof pages;
 
-/** Puts one page in the other's place. `npm run bench:views` presses the buttons and measures. */
+/**
+ * Replaces one page with another. `npm run bench:views` presses the buttons and measures the time.
+ */
 function ViewsBenchmark() {
   const [shown, setShown] = useState<PageName>('Empty');
   const Page = pages[shown];
@@ -80,7 +82,10 @@ function row(_: unknown, index: number): MixedRow {
   };
 }
 
-/** Sixty views as a page of the server would name them: a text, a picture and a button a row. */
+/**
+ * The records of sixty views as the server would send them. Each row has a text, a picture and a
+ * button.
+ */
 const mixedRows: readonly MixedRow[] = Array.from({ length: 20 }, row);
 
 const bankPictures = [
@@ -95,7 +100,7 @@ const accounts = Array.from({ length: 20 }, (_, index) => ({
   bank: bankPictures[index % bankPictures.length],
 }));
 
-/** The same sixty views as somebody would write them for this one page. */
+/** The same sixty views, written by hand for this one page. */
 function PageByHand() {
   return accounts.map(({ name, bank }) => (
     <View key={name} style={styles.row}>

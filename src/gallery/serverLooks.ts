@@ -1,6 +1,6 @@
 /**
- * What some entries of "Server styles" come out as in a window of 360 by 780. Both the tests in the
- * browser and those in the native renderer hold the entries against it.
+ * The styles that some entries of "Server styles" must get in a window of 360 by 780. Both the
+ * browser tests and the tests in the native renderer check them.
  */
 export const serverLooks: Readonly<Record<string, Readonly<Record<string, string | number>>>> = {
   'Text, semibold': {

@@ -29,7 +29,7 @@ export const Routes = {
 } as const;
 export type Routes = (typeof Routes)[keyof typeof Routes];
 
-/** What kind of screen draws a page. */
+/** The kinds of screens that show pages. */
 export const ScreenType = sameText(
   'WebView',
   'TabView',
@@ -45,7 +45,7 @@ export const ScreenType = sameText(
 );
 export type ScreenType = keyof typeof ScreenType;
 
-/** How a navigation action changes the root stack; any other mode pushes. */
+/** How a navigation action changes the root stack. With any other mode, the page opens on top. */
 export const NavigationModeEnums = sameText('clear', 'replace', 'persist_homepage', 'navigate');
 export type NavigationModeEnums = keyof typeof NavigationModeEnums;
 
@@ -58,11 +58,11 @@ export const AnimationType = sameText(
 );
 export type AnimationType = keyof typeof AnimationType;
 
-/** The kind of a payment status page. */
+/** The kinds of pages that show the status of a payment. */
 export const TransactionMode = sameText('UPI', 'REWARDS', 'AUTOPAY');
 export type TransactionMode = keyof typeof TransactionMode;
 
-/** What a page may do of its own accord once it is shown. */
+/** What a page can do by itself after it has opened. */
 export const NudgeTypes = sameText(
   'TOAST',
   'AUDIO',

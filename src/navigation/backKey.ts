@@ -6,7 +6,7 @@ import { sameText } from '@/platform/text/sameText';
 import { canGoBack, goBack, navigateToHomepage, push } from './navigationService';
 import { Routes, ScreenType } from './Routes';
 
-/** What a press of the back button means while the root stack has nothing to pop. */
+/** How the app was entered. This decides what the back key does on the last open page. */
 export const BackHandlerContextType = sameText(
   'IntentPay',
   'RegularAppFlow',
@@ -17,7 +17,6 @@ export type BackHandlerContextType = keyof typeof BackHandlerContextType;
 
 let rootContext: BackHandlerContextType = 'RegularAppFlow';
 
-/** How the app was entered says what the back key means on a page that nothing lies under. */
 export const rootBackContext = () => rootContext;
 export function setRootBackContext(entered: BackHandlerContextType): void {
   rootContext = entered;
@@ -26,8 +25,8 @@ export function setRootBackContext(entered: BackHandlerContextType): void {
 let newestFirst: readonly { isTaken: () => boolean }[] = [];
 
 /**
- * Hears of the hardware back key, before all who listen already, until the returned call. The
- * listener answers whether it has taken the press; otherwise the one before it is asked.
+ * Calls `isTaken` when the hardware back key is pressed, until the returned function is called. The
+ * newest listener is asked first. If it returns false, the next one is asked.
  */
 export function onBackKey(isTaken: () => boolean): () => void {
   const entry = { isTaken };
@@ -38,15 +37,16 @@ export function onBackKey(isTaken: () => boolean): () => void {
 }
 
 /**
- * Answers the hardware back key for the whole app: the screens are asked first, then the top one
- * closes, and the last one asks whether to leave the app.
+ * Handles the hardware back key for the whole app. The listeners of `onBackKey` are asked first. If
+ * none of them takes the press, the top page closes. The last page asks whether to leave the app.
  */
 export function useHardwareBackKey(): void {
   useEffect(() => {
     if (!isAndroid) {
       return undefined;
     }
-    // Subscribed after the navigator, whose own listener would close pages without asking them.
+    // This must subscribe after the navigator, whose own listener would close pages without asking
+    // them.
     return onNativeEvent('BackKey', BACK_KEY_PRESS, () => {
       if (newestFirst.some(({ isTaken }) => isTaken())) {
         return;
@@ -60,7 +60,7 @@ export function useHardwareBackKey(): void {
   }, []);
 }
 
-/** The back button on a page that nothing lies under. */
+/** Does what the back key does on the last open page. */
 export function handleHardwareBackPress(context: BackHandlerContextType): void {
   backActions[context]();
 }

@@ -21,13 +21,13 @@ test.each<unknown>([
   { items: [tab('UPI'), tab('UPI')] },
   { initialRouteName: 'card', items: [tab('UPI')] },
   { initialRouteName: 'UPI', items: [{ ...tab('UPI'), performMockAndPlatformCheck: true }] },
-])('%j is refused and leaves the tabs as they are', (config) => {
+])('the configuration %j is refused and leaves the tabs as they are', (config) => {
   const before = [getBottomTabConfig(), getBottomTabInitialUrls()];
   expect(() => updateBottomTabConfig(config as BottomTabConfig)).toThrow(TypeError);
   expect([getBottomTabConfig(), getBottomTabInitialUrls()]).toEqual(before);
 });
 
-test('a new configuration replaces the tabs, in its order', () => {
+test('a new configuration replaces the tabs and their order', () => {
   const tabsAtStart = [...getBottomTabInitialUrls().keys()];
   expect(tabsAtStart).toEqual(['UPI', 'card', 'FD', 'history', 'rewards']);
   const config = { initialRouteName: 'b', items: [tab('b'), tab('a')] };

@@ -5,9 +5,9 @@ import {
 } from '@/platform/remoteConfig/defaults/appSettings';
 import { upcalls } from '@/platform/upcalls/upcalls';
 
-let configInForce = DefaultBottomTabConfig;
+let currentConfig = DefaultBottomTabConfig;
 
-// History stands before rewards here, unlike in the default configuration.
+// History comes before rewards here, unlike in the default configuration.
 let initialUrls: ReadonlyMap<string, string> = new Map([
   ['UPI', '/homepage'],
   ['card', '/cards/home'],
@@ -19,33 +19,36 @@ let initialUrls: ReadonlyMap<string, string> = new Map([
 const changed = new Set<() => void>();
 
 export function getBottomTabConfig(): BottomTabConfig {
-  return configInForce;
+  return currentConfig;
 }
 
-/** Tab name to the address of its page; the first tab is the home tab. */
+/** The address of each tab's page, by the tab's name. The first tab is the home tab. */
 export function getBottomTabInitialUrls(): ReadonlyMap<string, string> {
   return initialUrls;
 }
 
 /**
- * Puts another tab configuration in force. It comes from a remote text: one that no tab bar
- * could be drawn from raises an error and leaves the tabs as they are.
+ * Replaces the tab configuration with one from the remote settings. If no tab bar could be drawn
+ * from it, this throws an error and the tabs stay as they are.
  */
 export function updateBottomTabConfig(config: BottomTabConfig): void {
   const items: unknown = config?.items;
   if (!Array.isArray(items) || !items.every(isTab) || !canBeDrawn(config)) {
     throw new TypeError('The bottom-tab configuration has no usable items');
   }
-  configInForce = config;
+  currentConfig = config;
   initialUrls = new Map(items.map(({ name, initialUrl }) => [name, initialUrl]));
   changed.forEach((listener) => listener());
 }
 
-/** The configuration for views, which draw again when another one is in force. */
+/** The configuration for views, which are drawn again when it changes. */
 export const useBottomTabConfig = (): BottomTabConfig =>
   useSyncExternalStore(follow, getBottomTabConfig);
 
-/** The tab shown last, from the state of the tab navigator, whose keys begin with the tab's name. */
+/**
+ * The name of the tab that was shown last. It is read from the state of the tab navigator, whose
+ * keys begin with the tab's name.
+ */
 export function getTabNameFromHistory(state?: {
   history?: readonly unknown[];
 }): string | undefined {

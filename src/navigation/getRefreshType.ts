@@ -8,7 +8,7 @@ const refreshTypes = new Map<unknown, RefreshType>([
   ['NO_REFRESH', 'NO_REFRESH'],
 ]);
 
-/** How to refresh a page, from the flag or the text that callers and server give for it. */
+/** Reads how to refresh a page. Callers and the server give either a boolean or a text. */
 export function getRefreshType(value: unknown): RefreshType | undefined {
   return refreshTypes.get(value);
 }

@@ -2,8 +2,8 @@ import { nativeModule } from '@/native/nativeModule';
 import { WEB_DOMAIN } from '@/platform/settings/buildSettings';
 
 /**
- * Links never change the stack by themselves: the launch finds out where each one leads. The
- * prefixes are those of the addresses that open the app.
+ * The navigator doesn't open links by itself: the launch finds out where each one leads. The
+ * prefixes are those of all addresses that open the app.
  */
 export const linkingConfig = {
   enabled: false,

@@ -24,7 +24,7 @@ test('an operation without a navigator is reported and dropped', () => {
   expect(phone.events.at(-1)).toMatchObject({ name: 'NAVIGATION_CONTAINER_NOT_READY' });
 });
 
-test('pages open, are returned to and replaced', async () => {
+test('each way to open a page leaves the right pages open', async () => {
   await render(
     <NavigationContainer ref={navigationRef}>
       <Stack.Navigator>

@@ -8,7 +8,7 @@ import { navigationRef } from './navigationRef';
 import { getNameAndScreen, type RouteDescriptor } from './routeDescriptor';
 import { AnimationType, Routes } from './Routes';
 
-/** Opens the page, or returns to it when it is open already. */
+/** Opens the page, or returns to it if it is open already. */
 export function push(routeName: Routes, params: PageRouteParams, withoutKey?: boolean): void {
   checkIfNavigationReady(params.url);
   const opened = descriptor(routeName, params, withoutKey);
@@ -16,7 +16,7 @@ export function push(routeName: Routes, params: PageRouteParams, withoutKey?: bo
   changeRoutes((routes) => open(routes, opened));
 }
 
-/** Like `push`, but returns to whichever page of the route is open. */
+/** Like `push`, but also returns to a page of the same route that has another address. */
 export function navigate(routeName: Routes, params: PageRouteParams): void {
   const opened = descriptor(routeName, params, true);
   changeRoutes((routes) => openRoute(routes, { name: opened.name, params: opened.params }));
@@ -28,17 +28,17 @@ export function resetNavigationStack(routeName: Routes, params: PageRouteParams)
   changeRoutes(() => [opened]);
 }
 
-/** Leaves nothing open but the route itself, for a screen that no page address names. */
+/** Closes all pages and opens this route, which is a screen without a page address. */
 export function resetToRoute(name: Routes, params: object): void {
   changeRoutes(() => [{ name, params }]);
 }
 
-/** Leaves nothing open but these routes, which were open before. */
+/** Opens these routes again, which were open before, and closes all others. */
 export function reopenPages(routes: readonly RouteDescriptor[]): void {
   changeRoutes(() => routes.map((route) => ({ ...route })));
 }
 
-/** Takes a route out of the stack, however often it is open there, unless nothing would be left. */
+/** Removes all pages of this route from the stack, unless nothing would be left. */
 export function forgetRoute(name: Routes): void {
   changeRoutes((routes) => {
     const others = routes.filter((route) => route.name !== name);
@@ -47,8 +47,8 @@ export function forgetRoute(name: Routes): void {
 }
 
 /**
- * Takes the route of that key out of the stack while another one covers it. A page that would then
- * stand alone gets the home tab below it, so that going back still leads somewhere.
+ * Removes the page with this key from the stack if another page covers it. If only one page is
+ * left, the home tab is put below it, so that the user can still go back.
  */
 export function closeCoveredRoute(key: string): void {
   changeRoutes((routes) => {
@@ -61,7 +61,7 @@ export function closeCoveredRoute(key: string): void {
   });
 }
 
-/** The route takes the place of another, however often that one is open. */
+/** Opens a route, and removes all pages of another one. */
 export function openInPlaceOf(name: Routes, opened: RouteDescriptor): void {
   changeRoutes((routes) =>
     openRoute(
@@ -71,7 +71,10 @@ export function openInPlaceOf(name: Routes, opened: RouteDescriptor): void {
   );
 }
 
-/** The page opens right above the topmost route of these names. Without one it opens over the home tab. */
+/**
+ * Opens the page right above the topmost page of these routes. If none is open, the page opens over
+ * the home tab.
+ */
 export function openOver(
   below: readonly Routes[],
   routeName: Routes,
@@ -89,7 +92,7 @@ export function openOver(
   ]);
 }
 
-/** The page takes the place of the one on top, and of an older one at the same path. */
+/** Replaces the page on top, and removes an older page with the same path. */
 export function replaceNavigationStack(routeName: Routes, params: PageRouteParams): void {
   checkIfNavigationReady(params.url);
   const opened = descriptor(routeName, params);
@@ -99,7 +102,7 @@ export function replaceNavigationStack(routeName: Routes, params: PageRouteParam
   ]);
 }
 
-/** The page opens over the home tab, which going back then shows. */
+/** Closes all pages, and opens this one over the home tab. Going back then leads home. */
 export function resetAndPersistHomepage(routeName: Routes, params: PageRouteParams): void {
   checkIfNavigationReady(params.url);
   const opened = descriptor(routeName, params);
@@ -122,16 +125,19 @@ export function canGoBack(): boolean {
   return navigationRef.isReady() && navigationRef.canGoBack();
 }
 
-/** The name of the route that the user sees, the tab's page included. */
+/** The name of the route that the user sees. On a tab, this is the route of the tab's page. */
 export const currentRouteName = (): string | undefined => currentRoute()?.name;
 
-/** Tells whether another page has opened since. */
+/**
+ * The key of the route that the user sees. It shows whether another page has opened in the
+ * meantime.
+ */
 export const currentRouteKey = (): string | undefined => currentRoute()?.key;
 
-/** The address of the page that the user sees, which may be a tab's. */
+/** The address of the page that the user sees. The page may be on a tab. */
 export const currentUrl = (): string | undefined => urlOf(currentRoute());
 
-/** Has the page that the user sees fetched anew. */
+/** Makes the page that the user sees fetch its content again. */
 export function reloadCurrentPage(): void {
   navigationRef.current?.setParams({ refreshPage: 'HARD_REFRESH' });
 }
@@ -142,7 +148,7 @@ export function isRouteOpen(name: Routes): boolean {
   return openRoutes().some((route) => route.name === name);
 }
 
-/** Settles as soon as the user sees another route. */
+/** Waits until the user sees another route. */
 export async function whenRouteIsLeft(name: Routes): Promise<void> {
   while (currentRouteName() === name) {
     await new Promise<void>((resolve) => {
@@ -154,7 +160,7 @@ export async function whenRouteIsLeft(name: Routes): Promise<void> {
   }
 }
 
-/** The address of the open page, when nothing else is open. */
+/** The address of the open page, or `undefined` if more than one page is open. */
 export function onlyOpenUrl(): string | undefined {
   const [only, ...others] = openRoutes();
   return others.length === 0 ? urlOf(only) : undefined;
@@ -162,7 +168,10 @@ export function onlyOpenUrl(): string | undefined {
 
 const urlOf = (route?: RouteDescriptor) => (route?.params as Partial<PageRouteParams>)?.url;
 
-/** Runs once the navigator can change pages: at once, or after the first drawing of its screens. */
+/**
+ * Runs a function as soon as the navigator can change pages: at once, or after its screens have
+ * first been drawn. The returned function cancels this.
+ */
 export function whenNavigationReady(run: () => void): () => void {
   if (navigationRef.isReady()) {
     run();
@@ -175,7 +184,10 @@ export function whenNavigationReady(run: () => void): () => void {
   return stop;
 }
 
-/** The routes of the root stack, the one on top last; none before there is a navigator. */
+/**
+ * The routes of the root stack, from the bottom to the top. There are none before the navigator
+ * exists.
+ */
 export const openRoutes = (): readonly RouteDescriptor[] =>
   (navigationRef.isReady() && navigationRef.getRootState()?.routes) || [];
 
@@ -209,15 +221,16 @@ function changeRoutes(change: (routes: RouteDescriptor[]) => RouteDescriptor[]):
     return;
   }
   const routes = change(state.routes);
-  // Routes without a key get one from the navigator, whose types don't say so.
+  // The navigator gives a key to routes without one, although its types don't say so.
   const next = { ...state, routes: routes as typeof state.routes, index: routes.length - 1 };
-  // The tabs, which are asked first, are to leave it to the stack.
+  // Without a target, the tabs would handle this action, because they are asked before the stack.
   navigationRef.dispatch({ ...CommonActions.reset(next), target: state.key });
 }
 
 /**
- * The stack after a route was opened: back on the open route of its key (or, without a key, of its
- * name), with new parameters and nothing above it; else with one more route on top.
+ * Returns the stack after a route was opened. If a route with the same key is open (or with the
+ * same name, if there is no key), it gets the new parameters and everything above it is closed.
+ * Otherwise the route is added on top.
  */
 function openRoute(routes: readonly RouteDescriptor[], opened: RouteDescriptor): RouteDescriptor[] {
   const position = routes.findLastIndex(({ key, name }) =>
@@ -230,8 +243,9 @@ function openRoute(routes: readonly RouteDescriptor[], opened: RouteDescriptor):
 }
 
 /**
- * The same for a page without an address, such as a search: only a second tap means the one on top.
- * Another page of its name may show anything, and returning to it would close what lies above.
+ * Does the same for a page without an address, such as a search, but returns only to the page on
+ * top, as after a second tap. Any other page with this name may show something else, and returning
+ * to it would close the pages above it.
  */
 function openWithoutAddress(
   routes: readonly RouteDescriptor[],

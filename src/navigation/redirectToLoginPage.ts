@@ -3,7 +3,10 @@ import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { resetNavigationStack } from './navigationService';
 import { AnimationType, Routes } from './Routes';
 
-/** The login page in place of all that is open. `ret` is the page to return to afterwards. */
+/**
+ * Closes all pages and opens the login page. `ret` is the page to which the user returns
+ * afterwards.
+ */
 export function redirectToLoginPage(srcContext: string, ret?: string): void {
   EventManager.triggerGenericClientEvent(
     {

@@ -19,11 +19,11 @@ test.each([
   ['/client/filter?x=1', {}, 'home', '/client/filter'],
   ['/login', {}, 'home', '/login'],
   ['', {}, 'home', undefined],
-])('%s opens', (url, params, name, key) => {
+])('the address “%s” opens the right route', (url, params, name, key) => {
   expect(opened(url, params)).toMatchObject({ name, key });
 });
 
-test('a tab gets the page parameters in its own record, and no key when asked so', () => {
+test('a tab gets the page’s parameters in a record of its own, and no key if none is wanted', () => {
   expect(opened('/homepage', { navigationAnimation: 'ANIMATE_TO_DOWN' }, true)).toEqual({
     name: 'bottomTab',
     key: undefined,
@@ -39,7 +39,7 @@ test('a tab gets the page parameters in its own record, and no key when asked so
   });
 });
 
-test('pages opened from an in-app notification carry its mark on', () => {
+test('a page from an in-app notification marks the pages that it opens as well', () => {
   const fromNotification = { ...setting, isInAppNotification: true };
   expect(getNameAndScreen('home', { url: '/a' }, fromNotification).params).toMatchObject({
     isInAppNotification: true,

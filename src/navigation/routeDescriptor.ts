@@ -3,29 +3,34 @@ import { AnimationType, Routes, ScreenType } from './Routes';
 
 export interface RouteDescriptor {
   name: string;
-  /** Opening a key that is open already returns to it; without one the name counts. */
+  /**
+   * Opening a route whose key is open already returns to it. Without a key, the name is compared.
+   */
   key?: string;
   params?: object;
 }
 
-/** Whether the app draws the page by itself: the server has nothing to add. */
+/** Whether the app draws the page by itself, without asking the server. */
 export const isClientPage = (url: string): boolean => routeOfClientUrl.has(url);
 
-/** What a page address opens depends on these. */
+/** What decides, besides the address, which route a page opens. */
 interface NavigationSetting {
   tabUrls: ReadonlyMap<string, string>;
-  /** The page on top was opened from an in-app notification, and so is all that follows. */
+  /**
+   * Whether the page on top was opened from an in-app notification. Pages that it opens count as
+   * such, too.
+   */
   isInAppNotification: boolean;
 }
 
-/** The paths of the pages that tell how a payment went. */
+/** The paths of the pages that show how a payment has ended. */
 export const receiptPaths: readonly string[] = [
   '/txn/details_v2',
   '/txn/details_v3',
   '/txn/details_v3/bills',
 ];
 
-/** Page paths that open with a fade, whatever transition is asked for. */
+/** The paths of pages that always open with a fade, whatever transition is requested. */
 export const URLsToFadeInAnimation: readonly string[] = ['/homepage', ...receiptPaths];
 
 const amountPaths = ['/txn/amt', '/txn/amt/v2', '/txn/amt/requestd_amount'];
@@ -35,7 +40,7 @@ const routeOfScreenType = new Map<string | undefined, Routes>([
   [ScreenType.AmountInputV2, Routes.AmountInputV2],
 ]);
 
-/** The app's own pages; only the exact address opens them. */
+/** Pages that the app draws by itself. Only the exact address opens them. */
 const routeOfClientUrl = new Map<string, Routes>([
   ['/txn/client/chooseToPay', Routes.ChooseToPay],
   ['/client/filter', Routes.FilterBottomSheet],
@@ -44,7 +49,10 @@ const routeOfClientUrl = new Map<string, Routes>([
   ['/client/BuisnessDecline', Routes.BuisnessDeclineBottomSheet],
 ]);
 
-/** The route that really opens for a page address: its tab, its own screen, or the one asked for. */
+/**
+ * Returns the route that a page address opens: its tab, its own screen, or else the requested
+ * route.
+ */
 export function getNameAndScreen(
   routeName: Routes,
   params: PageRouteParams,
@@ -71,11 +79,14 @@ export function getNameAndScreen(
     };
   }
   const name = routeOfScreenType.get(screenType) ?? routeOfClientUrl.get(params.url) ?? routeName;
-  // The navigator would replace an empty key, and each tap open one more page.
+  // The navigator would replace an empty key with a new one, so each tap would open another page.
   return { name, key: path || undefined, params: pageParams };
 }
 
-/** A page of a website is none of the app's own, also where their paths are the same. */
+/**
+ * Whether the page belongs to a website. It is then no page of the app, even if a page of the app
+ * has the same path.
+ */
 function isWebPage({ url, screenType }: PageRouteParams): boolean {
   return screenType === ScreenType.WebView && absoluteUrl.test(url);
 }
@@ -84,7 +95,7 @@ const withoutQuery = (url: string) => url.split(/[?#]/, 1)[0] ?? '';
 
 const absoluteUrl = /^[a-z][a-z\d+.-]*:\/\/[^/?#]*([^?#]*)/i;
 
-/** The path of a page address, whether it names a host or not. */
+/** The path of a page address, with or without a host. */
 export function pathOf(url: string): string {
   const [, path] = absoluteUrl.exec(url) ?? [];
   return path === undefined ? (url.split('?')[0] ?? '') : path || '/';

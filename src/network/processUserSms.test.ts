@@ -5,11 +5,11 @@ import type { SmsMetadataResponse, SmsSlot } from './wire/sms';
 const upload = { baseUrl: 'https://host/insights/', apiHeaders: { at: 'a' } };
 
 test.each<[string, (number | undefined)[], number[]]>([
-  ['are handed over by rank', [2, 0, 1], [1, 2, 0]],
-  ['may leave ranks out', [1e9, 4, 0], [2, 1, 0]],
-  ['share a rank: the later counts', [0, 1, 0], [2, 1]],
-  ['have no place without a proper rank', [-1, 0.5, undefined, 3], [3]],
-])('slots that %s', (_, ranks, order) => {
+  ['are sorted by rank', [2, 0, 1], [1, 2, 0]],
+  ['may skip ranks', [1e9, 4, 0], [2, 1, 0]],
+  ['replace an earlier slot of the same rank', [0, 1, 0], [2, 1]],
+  ['are dropped if their rank is no whole number from 0 on', [-1, 0.5, undefined, 3], [3]],
+])('slots %s', (_, ranks, order) => {
   const slots = ranks.map((rank, id): SmsSlot => ({ id, rank }));
   const names = smsUploadJobs({ requestId: 'R', slots }, upload).map(([name]) => name);
   expect(names).toEqual(order.map((id) => `READ_SMS_R_${id}`));
@@ -33,7 +33,7 @@ test('a job says when to run, what to read and where to send it', () => {
   ]);
 });
 
-describe('a run', () => {
+describe('processUserSms', () => {
   /** Stands in for the call to the backend. */
   const fetchPlan = jest.fn<Promise<{ data?: SmsMetadataResponse }>, []>();
   const planOf = (slots: SmsSlot[]) => ({
@@ -59,7 +59,7 @@ describe('a run', () => {
     });
   }
 
-  test('hands the jobs over with the user’s headers', async () => {
+  test('gives the phone the upload jobs with the user’s headers', async () => {
     const { processUserSms, jobs } = start('android', 'granted');
     fetchPlan.mockResolvedValueOnce(planOf([{ id: 1, rank: 0 }]));
     await processUserSms();
@@ -76,7 +76,7 @@ describe('a run', () => {
     });
   });
 
-  test.each([{}, { data: {} }, planOf([])])('ends without a job for the plan %j', async (plan) => {
+  test.each([{}, { data: {} }, planOf([])])('starts no upload for the plan %j', async (plan) => {
     const { processUserSms, jobs } = start('android', 'granted');
     fetchPlan.mockResolvedValueOnce(plan);
     await processUserSms();
@@ -86,19 +86,27 @@ describe('a run', () => {
   test.each([
     ['android', 'denied'],
     ['ios', 'granted'],
-  ] as const)('asks for no plan on %s with the permission %s', async (system, permission) => {
-    fetchPlan.mockClear();
-    await start(system, permission).processUserSms();
-    expect(fetchPlan).not.toHaveBeenCalled();
-  });
+  ] as const)(
+    'does not request a plan on %s with the permission %s',
+    async (system, permission) => {
+      fetchPlan.mockClear();
+      await start(system, permission).processUserSms();
+      expect(fetchPlan).not.toHaveBeenCalled();
+    },
+  );
 });
 
 const SMS_PLAN = 'https://api.example/api/kv/1/upi/sms/v2/collect/metadata';
 
 test.each([
-  ['the refused SMS plan goes no further', SMS_PLAN, '{}', false],
-  ['the SMS plan without a network goes on', SMS_PLAN, 'NO_INTERNET', true],
-  ['any other refused call goes on', 'https://api.example/1/user/state', '{}', true],
+  ['a refused request for the SMS plan is not passed on', SMS_PLAN, '{}', false],
+  [
+    'a request for the SMS plan that fails without a network is passed on',
+    SMS_PLAN,
+    'NO_INTERNET',
+    true,
+  ],
+  ['any other refused call is passed on', 'https://api.example/1/user/state', '{}', true],
 ])('%s', (_, url, error, isPassedOn) => {
   const warn = jest.spyOn(console, 'warn').mockReturnValue();
   const next = jest.fn();

@@ -19,8 +19,8 @@ import type { SmsMetadataResponse, SmsSlot } from './wire/sms';
 const READ_SMS = 'android.permission.READ_SMS';
 
 /**
- * Has the phone upload the messages that the backend's insights ask for. Nobody waits for the
- * upload, and the user is never asked for the permission here.
+ * Has the phone upload the text messages that the backend wants to analyse. It doesn't wait for the
+ * upload. Without the permission to read messages it does nothing, and never asks the user for it.
  */
 export async function processUserSms(): Promise<void> {
   if (!(await mayReadSms())) {
@@ -42,7 +42,7 @@ export async function mayReadSms(): Promise<boolean> {
   return isAndroid && (await checkMultiplePermissionStatus([READ_SMS], 'granted')).length > 0;
 }
 
-/** Values that are not known are left out when the headers are written as JSON. */
+/** Unknown values are `undefined`, so JSON leaves them out. */
 async function uploadHeaders(): Promise<Record<string, unknown>> {
   const state = currentState();
   return {
@@ -56,7 +56,7 @@ async function uploadHeaders(): Promise<Record<string, unknown>> {
   };
 }
 
-/** The arguments of one call to the module. */
+/** The arguments of `processSmsData`. */
 type SmsUploadJob = Parameters<SMSModule['processSmsData']>;
 
 interface Upload {
@@ -64,11 +64,11 @@ interface Upload {
   apiHeaders: Record<string, unknown>;
 }
 
-/** Senders with a plain phone number are people: their messages are not read. */
+/** Messages from plain phone numbers aren't read, because they come from people. */
 const PHONE_NUMBER = '^\\+?[0-9\\s-]+$';
 const CHUNK_SIZE = 1000;
 
-/** One job for each window of the plan, in the order in which the backend wants them. */
+/** Creates one job for each slot of the plan, in the order of their ranks. */
 export function smsUploadJobs(
   plan: SmsMetadataResponse['smsMetadata'],
   { baseUrl, apiHeaders }: Upload,
@@ -81,7 +81,7 @@ export function smsUploadJobs(
     apiHeaders,
     encryptionData: encryptionContext,
   });
-  return byRank(slots).map(({ id, from, to }) => [
+  return sortByRank(slots).map(({ id, from, to }) => [
     `READ_SMS_${requestId}_${id}`,
     runConditions,
     JSON.stringify({
@@ -96,8 +96,11 @@ export function smsUploadJobs(
   ]);
 }
 
-/** Of two slots with one rank the later counts; one without a proper rank has no place. */
-function byRank(slots: SmsSlot[]): SmsSlot[] {
+/**
+ * Sorts slots by rank. If two have the same rank, the later one counts. Slots without a valid rank
+ * are dropped.
+ */
+function sortByRank(slots: SmsSlot[]): SmsSlot[] {
   const ranked = new Map<number, SmsSlot>();
   for (const slot of slots) {
     if (Number.isInteger(slot.rank) && Number(slot.rank) >= 0) {
@@ -107,13 +110,13 @@ function byRank(slots: SmsSlot[]): SmsSlot[] {
   return [...ranked].sort(([a], [b]) => a - b).map(([, slot]) => slot);
 }
 
-/** Keeps a failed request for the SMS plan to itself: nobody on screen waits for it. */
+/** Stops the result of a refused request for the SMS plan, because no view waits for it. */
 export const middleware: Middleware = () => (next) => (action) => {
   const result = apiResult(action);
   if (!result || !isRefusedSmsPlan(result)) {
     return next(action);
   }
-  // The request itself holds the user's tokens.
+  // The request isn't logged as a whole, because it contains the user's tokens.
   const status = result.response?.status ?? failureOf(result)?.status;
   const call = JSON.stringify({ method: 'GET', path: SMS_PLAN_PATH, status });
   console.warn('rejected request at Common Middleware: ', call);

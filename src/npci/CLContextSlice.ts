@@ -5,18 +5,22 @@ import type {
 } from '@/network/wire/dataSync';
 import { userSignedOut } from '@/session/session';
 
-/** Expiries are in epoch milliseconds, as the server sent them. */
 export interface NPCIKeyRecord {
   key: string;
+  /** Epoch milliseconds, as sent by the server. */
   expiry: number;
 }
 
 export interface NPCITokenRecord {
   token: string;
+  /** Epoch milliseconds, as sent by the server. */
   expiry: number;
 }
 
-/** A challenge of the library; requests carry it until the server's token has been accepted. */
+/**
+ * A challenge from the NPCI library. Requests to the server carry it until the library has accepted
+ * the token that the server sends in return.
+ */
 export interface CLChallenge {
   challenge: string;
   challengeType: string;
@@ -28,7 +32,7 @@ export interface CLStore {
   challenge?: CLChallenge;
 }
 
-/** One of the user's bank accounts, its lasting and its changing half in one. */
+/** One of the user's bank accounts, with both its static and its dynamic data. */
 export interface PayerBankAccount extends PayerAccountStaticSyncItem, PayerAccountDynamicSyncItem {
   disableReason?: string;
   /** Epoch milliseconds. */
@@ -36,16 +40,16 @@ export interface PayerBankAccount extends PayerAccountStaticSyncItem, PayerAccou
   lastUpdatedAt?: number;
 }
 
-/** What this run knows of the NPCI library's session; never stored with the other slices. */
+/** The session with the NPCI library. This slice is kept in memory only. */
 export interface CLContextState {
   clStore?: CLStore;
-  /** The library's credential screen is up. */
+  /** True while the library's PIN page is open. */
   isCLScreenActive: boolean;
-  /** Accounts whose last payment in this run failed, each id mapped to itself. */
+  /** Ids of the accounts whose last payment since the app's start has failed, mapped to themselves. */
   errorInCurrentSession: Record<string, string>;
   /** The payment in progress. */
   txnContextInfo?: { allowCcPayment: boolean; bankUniqueId: string };
-  /** Absent until they have been loaded; empty when that failed. */
+  /** The user's bank accounts. Missing until they have been loaded, and empty if that has failed. */
   bankDetailsGlobal?: PayerBankAccount[];
 }
 
@@ -55,7 +59,7 @@ export const CLContextSlice = createSlice({
   name: 'CLSessionContext',
   initialState,
   reducers: {
-    /** Takes over what the payload has; never clears a field. */
+    /** Changes only the fields that the payload has. */
     updateCLStore: (state, { payload }: PayloadAction<CLStore>) => {
       const held = state.clStore;
       state.clStore = held

@@ -19,18 +19,21 @@ test.each<[string, string, boolean, unknown]>([
   ['BOUND', 'false', true, false],
   ['BOUND', 'FALSE', true, true],
   ['NO_BIND', '', false, true],
-])('a wallet %p that says %p for a sync', async (status, text, isBound, syncRequired) => {
-  const answer = JSON.stringify({ status, syncRequired: text });
-  phone.answer('RiloUpiHandlerModule', 'isUPILiteBound', answer);
-  const detail = { status, syncRequired, isBound };
-  expect(await RiloUpiHandler.isUPILiteBound(...wallet)).toEqual(detail);
-  const event = ['UPI_LITE_LITE_BOUND', isBound ? 'SUCCESS' : 'FAIL'];
-  expect(reported()).toEqual([
-    ['NewRelicAgent,UPI_LITE,CL', ...event, `isUPILiteBound: ${JSON.stringify(detail)}`],
-  ]);
-});
+])(
+  'with the status %p and syncRequired %p the wallet is bound: %p',
+  async (status, text, isBound, syncRequired) => {
+    const answer = JSON.stringify({ status, syncRequired: text });
+    phone.answer('RiloUpiHandlerModule', 'isUPILiteBound', answer);
+    const detail = { status, syncRequired, isBound };
+    expect(await RiloUpiHandler.isUPILiteBound(...wallet)).toEqual(detail);
+    const event = ['UPI_LITE_LITE_BOUND', isBound ? 'SUCCESS' : 'FAIL'];
+    expect(reported()).toEqual([
+      ['NewRelicAgent,UPI_LITE,CL', ...event, `isUPILiteBound: ${JSON.stringify(detail)}`],
+    ]);
+  },
+);
 
-test('a wallet that can’t be asked counts as none', async () => {
+test('there is no wallet if the library’s answers can’t be read', async () => {
   const calls = ['isUPILiteBound', 'registerUPILiteOnboarding', 'getUPILiteBalance'] as const;
   calls.forEach((call) => phone.answer('RiloUpiHandlerModule', call, 'no JSON'));
   expect([
@@ -41,7 +44,7 @@ test('a wallet that can’t be asked counts as none', async () => {
   expect(reported().map(([, , status]) => status)).toEqual(['FAIL', 'FAIL', 'FAIL']);
 });
 
-test('a token is not rotated while it is replaced: the second challenge would end the first', async () => {
+test('rotating the token reuses a pending initial challenge, which a second challenge would invalidate', async () => {
   const [initial, rotating] = await Promise.all([
     RiloUpiHandler.getChallengeFromCL('initial'),
     RiloUpiHandler.getChallengeFromCL('rotate'),
@@ -50,7 +53,7 @@ test('a token is not rotated while it is replaced: the second challenge would en
   expect(rotating).toBe(initial);
 });
 
-test('a wallet is made, read and ended', async () => {
+test('a wallet is created, read and removed', async () => {
   const payload = '<keys/>';
   expect(await RiloUpiHandler.isUPILiteSupported()).toBe(true);
   expect(await RiloUpiHandler.registerUPILiteOnboarding(...wallet, payload)).toBe(true);
@@ -67,7 +70,7 @@ test('a wallet is made, read and ended', async () => {
   expect(JSON.stringify([phone.events, phone.callLog])).not.toContain(payload);
 });
 
-test('the binding SMS goes out from the chosen SIM', async () => {
+test('the binding SMS is sent from the chosen SIM', async () => {
   const send = (subscription: number) =>
     RiloUpiHandler.triggerSMSWithCallback('567', subscription, 'BIND', true);
   expect(await send(1)).toEqual({
@@ -77,7 +80,7 @@ test('the binding SMS goes out from the chosen SIM', async () => {
   });
   expect(await send(7)).toMatchObject({ autoSendSMSStatus: false });
 
-  // Nobody may wait for ever for a phone that never tells.
+  // The call must fail if the phone never answers.
   jest.useFakeTimers();
   phone.answer('SMSModule', 'autoSend', new Promise<never>(() => undefined));
   const silent = expect(send(1)).rejects.toThrow(NoAnswer);
@@ -89,13 +92,16 @@ test('the binding SMS goes out from the chosen SIM', async () => {
 test.each([
   ['android', 'getCredentialInSameTask', false],
   ['ios', 'getCredential', true],
-] as const)('on %s: PIN page by %s, SMS without a chosen SIM %p', async (system, call, canSend) => {
-  const { RiloUpiHandler: handler, phone: its } = loadAs(system, () => ({
-    ...(require('./RiloUpiHandler') as typeof import('./RiloUpiHandler')),
-    ...(require('@/native/simulated/phone') as typeof import('@/native/simulated/phone')),
-  }));
-  await handler.getCLCredentials({ token: 'secret' });
-  expect(its.calls('RiloUpiHandlerModule')).toMatchObject([{ call, args: ['•••'] }]);
-  const sent = await handler.triggerSMSWithCallback('567', 0, 'BIND', true);
-  expect(sent.autoSendSMSStatus).toBe(canSend);
-});
+] as const)(
+  'on %s the PIN page opens by %s, and an SMS is sent without a chosen SIM: %p',
+  async (system, call, canSend) => {
+    const { RiloUpiHandler: handler, phone: its } = loadAs(system, () => ({
+      ...(require('./RiloUpiHandler') as typeof import('./RiloUpiHandler')),
+      ...(require('@/native/simulated/phone') as typeof import('@/native/simulated/phone')),
+    }));
+    await handler.getCLCredentials({ token: 'secret' });
+    expect(its.calls('RiloUpiHandlerModule')).toMatchObject([{ call, args: ['•••'] }]);
+    const sent = await handler.triggerSMSWithCallback('567', 0, 'BIND', true);
+    expect(sent.autoSendSMSStatus).toBe(canSend);
+  },
+);

@@ -20,24 +20,25 @@ import { deleteNPCIToken } from './storedCredentials';
 
 const library = nativeModule('RiloUpiHandlerModule');
 
-/** Whether a wallet is bound on this device, as far as the library could tell. */
+/** The library's answer to whether a wallet is bound on this device. */
 export interface UPILiteBoundDetail {
   status: UPILiteBoundStatus;
   syncRequired: boolean;
   isBound: boolean;
 }
 
-/** The one gate to the NPCI Common Library, and to the SMS that binds the device. */
+/** The app's calls to the NPCI Common Library, and the SMS that binds the device. */
 export const RiloUpiHandler = {
-  /** Opens the library's PIN page; what comes of it arrives as events. */
+  /** Opens the library's PIN page. The result arrives as events. */
   getCLCredentials: isIOS ? library.getCredential : library.getCredentialInSameTask,
   getChallengeFromCL,
 
-  /** The answers that bring a token queue behind it. */
+  /** This has a time limit, because later answers of the server that bring a token wait for it. */
   registerApp: (mobileNumber: string, npciToken: string): Promise<boolean> =>
     limitWait(library.registerApp(mobileNumber, npciToken)),
 
-  // Steps of the wallet run one after another, and answers of the server wait for some of them.
+  // The calls for the wallet have time limits too, because its steps run one after another, and the
+  // handling of the server's answers waits for some of them.
 
   async isUPILiteSupported(): Promise<boolean> {
     const isSupported = await limitWait(library.isUPILiteSupported());
@@ -46,15 +47,15 @@ export const RiloUpiHandler = {
     return isSupported;
   },
 
-  /** A failure counts as no wallet; silence says nothing of it, and fails the caller. */
+  /** An error of the library counts as "no wallet". If the library doesn't answer, this throws. */
   isUPILiteBound: (...wallet: Wallet): Promise<UPILiteBoundDetail> =>
     limitWait(readBinding(...wallet)),
 
-  /** Truthy when the library has made the wallet. */
+  /** Returns a truthy value if the library has created the wallet. */
   async registerUPILiteOnboarding(...args: [...Wallet, xmlPayload: string]): Promise<unknown> {
     try {
       const answer: unknown = JSON.parse(
-        await limitWait(library.registerUPILiteOnboarding(...args), CHANGED_WITHIN),
+        await limitWait(library.registerUPILiteOnboarding(...args), WALLET_CHANGE_TIMEOUT),
       );
       reportLite(EVENT_TYPE.UPI_LITE_REGISTER, answer);
       return answer;
@@ -65,7 +66,7 @@ export const RiloUpiHandler = {
     }
   },
 
-  /** In rupees; the empty text where the library has none, nothing when it can't be read. */
+  /** In rupees. An empty text if the library has no balance, `undefined` if it can't be read. */
   async getUPILiteBalance(...wallet: Wallet): Promise<string | number | undefined> {
     try {
       const answer = await limitWait(library.getUPILiteBalance(...wallet));
@@ -81,16 +82,16 @@ export const RiloUpiHandler = {
     }
   },
 
-  /** Truthy when the library took over what the server sent. */
+  /** Returns a truthy value if the library has accepted the server's update for the wallet. */
   async registerUPILiteState(...args: [...Wallet, arpcOrRiskParams: string]): Promise<unknown> {
-    const answer = await limitWait(library.registerUPILiteState(...args), CHANGED_WITHIN);
+    const answer = await limitWait(library.registerUPILiteState(...args), WALLET_CHANGE_TIMEOUT);
     const text = `registerUPILiteState: CL result: ${String(answer)}`;
     reportLite(EVENT_TYPE.UPI_LITE_SYNC, answer, text);
     return answer;
   },
 
   async deregisterUPILite(...wallet: Wallet): Promise<unknown> {
-    const answer = await limitWait(library.deregisterUPILite(...wallet), CHANGED_WITHIN);
+    const answer = await limitWait(library.deregisterUPILite(...wallet), WALLET_CHANGE_TIMEOUT);
     reportLite(EVENT_TYPE.UPI_LITE_DEREGISTER, answer);
     return answer;
   },
@@ -107,16 +108,16 @@ export const RiloUpiHandler = {
       message,
       verifySentCheck,
     });
-    // An iPhone lets nobody but its user send a message, who may take their time.
-    return isIOS ? answer : limitWait(answer, SMS_SENT_WITHIN);
+    // On an iPhone only the user can send a message, and may take any time for that.
+    return isIOS ? answer : limitWait(answer, SMS_TIMEOUT);
   },
 };
 
-/** Milliseconds; a weak network takes long, and the user waits behind a loader. */
-const SMS_SENT_WITHIN = 60_000;
+/** Milliseconds. A weak network needs a lot of time, but the user is waiting behind a loader. */
+const SMS_TIMEOUT = 60_000;
 
-/** Milliseconds; a change that is given up too early leaves the app behind the library. */
-const CHANGED_WITHIN = 15_000;
+/** Milliseconds. If the app gave up too early, the library could still change the wallet later. */
+const WALLET_CHANGE_TIMEOUT = 15_000;
 
 type Wallet = [mobileNumber: string, deviceId: string, accountRef: string];
 
@@ -142,48 +143,49 @@ async function readBinding(...wallet: Wallet): Promise<UPILiteBoundDetail> {
   }
 }
 
-/** The library writes the flag `syncRequired` as a text at times. */
+/** The library sometimes sends the flag `syncRequired` as a text. */
 export function syncRequiredReviver(key: string, value: unknown): unknown {
   return key === 'syncRequired' && typeof value === 'string' ? value !== 'false' : value;
 }
 
-const askedFor = new Map<CLChallengeType, Promise<CLChallenge | undefined>>();
+const pendingChallenges = new Map<CLChallengeType, Promise<CLChallenge | undefined>>();
 
 /**
- * A new challenge for the server, kept for the coming requests. Each challenge ends the one before
- * it, so those who ask for the same kind at the same time share one. An initial one serves those who
- * want to rotate the token as well.
+ * Gets a new challenge for the server from the library, and stores it for the next requests. Each
+ * challenge invalidates the one before it. So callers that ask for the same type at the same time
+ * share one, and callers that want to rotate the token also use an initial challenge that is pending.
  */
 function getChallengeFromCL(type: CLChallengeType): Promise<CLChallenge | undefined> {
-  const earlier = askedFor.get(type) ?? askedFor.get(CLChallengeType.CHALLENGE_INITIAL);
-  if (earlier) {
-    return earlier;
+  const pending =
+    pendingChallenges.get(type) ?? pendingChallenges.get(CLChallengeType.CHALLENGE_INITIAL);
+  if (pending) {
+    return pending;
   }
-  const asked = askForChallenge(type).finally(() => askedFor.delete(type));
-  askedFor.set(type, asked);
-  return asked;
+  const challenge = requestChallenge(type).finally(() => pendingChallenges.delete(type));
+  pendingChallenges.set(type, challenge);
+  return challenge;
 }
 
-/** What the library was asked last. An answer counts, however late, until the next question. */
-let lastQuestion: Promise<ChallengeAnswer | null> | undefined;
+/** The last request for a challenge. Only its answer is used, even if it exceeds the time limit. */
+let lastRequest: Promise<ChallengeAnswer | null> | undefined;
 
-async function askForChallenge(type: CLChallengeType): Promise<CLChallenge | undefined> {
+async function requestChallenge(type: CLChallengeType): Promise<CLChallenge | undefined> {
   dispatch(deleteCLChallengeStore());
-  const question = library.getChallenge(type);
-  lastQuestion = question;
-  const take = (answer: ChallengeAnswer | null) =>
-    question === lastQuestion ? takeChallenge(answer) : undefined;
+  const request = library.getChallenge(type);
+  lastRequest = request;
+  const handleAnswer = (answer: ChallengeAnswer | null) =>
+    request === lastRequest ? storeChallenge(answer) : undefined;
   try {
-    return await limitWait(question.then(take));
+    return await limitWait(request.then(handleAnswer));
   } catch (error) {
     if (error instanceof NoAnswer) {
-      return take(null);
+      return handleAnswer(null);
     }
     throw error;
   }
 }
 
-function takeChallenge(answer: ChallengeAnswer | null): CLChallenge | undefined {
+function storeChallenge(answer: ChallengeAnswer | null): CLChallenge | undefined {
   deleteNPCIToken();
   const params = {
     challengeGeneration: answer?.challengeGenerated ?? '',
@@ -195,7 +197,8 @@ function takeChallenge(answer: ChallengeAnswer | null): CLChallenge | undefined 
     return undefined;
   }
   triggerUPILifecycleEvent(EVENT_TYPE.GENERATE_CL_CHALLENGE, params);
-  // It travels as a header, which takes no line breaks; a refused one is told by its text.
+  // The challenge is sent as a header, which can't contain line breaks. They are removed from the
+  // stored challenge too, because `upiMiddleware` compares it with the header of a refused call.
   const challenge = {
     challenge: answer.clChallenge.replace(/\s/g, ''),
     challengeType: answer.clChallengeType,

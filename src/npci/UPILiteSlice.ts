@@ -3,17 +3,17 @@ import type { DataSyncResponse } from '@/network/wire/dataSync';
 import { sameText } from '@/platform/text/sameText';
 import { userSignedOut } from '@/session/session';
 
-/** The wallet as the NPCI library on this device has it. */
+/** The UPI Lite wallet in the NPCI library on this device. */
 export interface UPILiteCLState {
-  /** Always written whole. */
+  /** All these fields are always written together. */
   header?: {
     isSupported: boolean;
     isBound: boolean;
     isSyncRequired: boolean;
-    /** Rupees as the library reports them; "" when it has given none. */
+    /** The balance in rupees as reported by the library, or "" if it has reported none. */
     upiLiteBalance: string | number;
   };
-  /** Under which the wallet was made; "" after a reset. */
+  /** The number for which the wallet was created, or "" after a reset. */
   mobileNumber?: string;
   accountRef?: string;
 }
@@ -29,7 +29,7 @@ export type UpiLiteAccountStatus = keyof typeof UpiLiteAccountStatus;
 
 type AccountDetailItem = DataSyncResponse<'KVUPI__UPI_LITE_DETAIL'>;
 
-/** The server's record of the wallet; it becomes active and inactive there. */
+/** The server's record of the wallet. Only the server can activate or deactivate the wallet. */
 export interface UPILiteAccountDetail extends Pick<
   AccountDetailItem,
   | 'lrn'
@@ -40,16 +40,19 @@ export interface UPILiteAccountDetail extends Pick<
   | 'dataSyncStatus'
   | 'digest'
 > {
-  /** An `UpiLiteAccountStatus`, as far as the app knows them all. */
+  /** An `UpiLiteAccountStatus`, or a status that the app doesn't know yet. */
   accountStatus?: string;
 }
 
 export interface UPILiteState {
   upiLiteCLState: UPILiteCLState;
   upiLiteAccountDetail?: UPILiteAccountDetail;
-  /** Under way in this run: a refresh of the balance … */
+  /** True while the balance is being refreshed. */
   liteBalanceUpdating: boolean;
-  /** … and binding a wallet again that the server holds as active; never while the phone has it. */
+  /**
+   * True while a wallet that the server holds as active is being bound to this phone again. Always
+   * false once the phone has the wallet.
+   */
   liteReactivating: boolean;
 }
 
@@ -66,7 +69,7 @@ const initialState: UPILiteState = {
   liteReactivating: false,
 };
 
-/** Shares its slice name with the library's session; their action names differ. */
+/** `CLContextSlice` has the same slice name, but none of its actions has the same name. */
 export const UPILiteSlice = createSlice({
   name: 'CLSessionContext',
   initialState,
@@ -75,7 +78,7 @@ export const UPILiteSlice = createSlice({
       state.upiLiteCLState = payload;
       state.liteReactivating &&= !payload.header?.isBound;
     },
-    /** Without a balance the old one stays. */
+    /** If the payload is missing, the old balance stays. */
     updateUPILiteBalance: (
       { upiLiteCLState },
       { payload }: PayloadAction<string | number | null | undefined>,
@@ -102,7 +105,7 @@ export const UPILiteSlice = createSlice({
     },
   },
   extraReducers: (builder) => {
-    // Whether the phone can hold a wallet is not the user's.
+    // `isSupported` is kept, because it describes the phone and not the user.
     builder.addCase(userSignedOut, ({ upiLiteCLState: { header } }) => ({
       ...initialState,
       upiLiteCLState: {

@@ -11,7 +11,7 @@ beforeEach(async () => {
   await storeNPCIKey('k', 1);
 });
 
-test('a token in force is taken up with the key', async () => {
+test('a valid token is restored together with the key', async () => {
   const expiry = now() + HOUR;
   await storeNPCIToken('t', expiry);
   expect(await fetchCLCredentials()).toEqual({
@@ -20,7 +20,7 @@ test('a token in force is taken up with the key', async () => {
   });
 });
 
-test('an expired token gives way to a challenge for a new one', async () => {
+test('an expired token is replaced by a challenge for a new one', async () => {
   await storeNPCIToken('t', now() - HOUR);
   const credentials = await fetchCLCredentials();
   expect(credentials.npciTokenStore).toBeUndefined();

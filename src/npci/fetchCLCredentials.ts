@@ -4,7 +4,10 @@ import type { CLStore } from './CLContextSlice';
 import { RiloUpiHandler } from './RiloUpiHandler';
 import { retrieveNPCIKey, retrieveNPCIToken } from './storedCredentials';
 
-/** What the last run left of the NPCI library's session; an expired token asks for a new one. */
+/**
+ * Restores the key and the token that the app stored in its last run. If the token has expired, this
+ * returns a new challenge, for which the server issues another token.
+ */
 export async function fetchCLCredentials(): Promise<CLStore> {
   const [key, token] = await Promise.all([retrieveNPCIKey(), retrieveNPCIToken()]);
   const credentials: CLStore = key ? { npciKeyStore: key } : {};
@@ -18,7 +21,7 @@ export async function fetchCLCredentials(): Promise<CLStore> {
   return challenge ? { ...credentials, challenge } : credentials;
 }
 
-/** Asks for nothing itself: its call's headers carry the new challenge to the server. */
+/** This action contains no request. The headers of its call bring the new challenge to the server. */
 export const GenerateNPCITokenAction: Action = {
   type: 'KVUPI__CLIENT_GENERATE_NPCI_TOKEN',
   tracking: {},

@@ -4,7 +4,7 @@ import { CLIENT_EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { sameText } from '@/platform/text/sameText';
 import { upcalls } from '@/platform/upcalls/upcalls';
 
-/** Reports a step in the app's standing with NPCI. Never put a token or a key into it. */
+/** Reports a step of the app's registration with NPCI. `params` must not contain a token or a key. */
 export function triggerUPILifecycleEvent(eventName: string, params?: Attributes): void {
   EventManager.triggerGenericClientEvent(
     { eventType: CLIENT_EVENT_TYPE.UPI_LIFECYCLE_EVENT, eventName, params },
@@ -12,13 +12,13 @@ export function triggerUPILifecycleEvent(eventName: string, params?: Attributes)
   );
 }
 
-/** Who tells: the library, or the app's own tests. */
+/** The source of a wallet event: the NPCI library (CL), or checks by the app itself. */
 export const LiteEventType = sameText('CL', 'OTHERS');
 export const LiteStatus = sameText('SUCCESS', 'FAIL');
-/** How a step of the wallet ended, for who takes the next one. */
+/** The results of a step of the wallet, for the code that runs the next step. */
 export const { SUCCESS, FAIL } = LiteStatus;
 
-/** The detail must never hold a payload of the library, only whether there was one. */
+/** `detail` must not contain a payload of the library, only whether there was one. */
 export function getLiteEventParams(isFromLibrary: boolean, isSuccess: unknown, detail?: string) {
   return {
     liteEventType: isFromLibrary ? LiteEventType.CL : LiteEventType.OTHERS,
@@ -35,7 +35,7 @@ export function triggerUPILiteLifeCycleEvent(eventName: string, params: Attribut
   );
 }
 
-/** The same for what is no step of its life. */
+/** Reports any other event of the on-device wallet, in the same way. */
 export const triggerUPILiteGenericEvent = triggerUPILiteLifeCycleEvent;
 
 upcalls.register('triggerUPILiteGenericEvent', triggerUPILiteGenericEvent);

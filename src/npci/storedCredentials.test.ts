@@ -39,7 +39,7 @@ const reported = () =>
 
 beforeEach(() => phone.reset());
 
-test('token and key are kept, and only the token answers the challenge', async () => {
+test('the token and the key are stored, and only the token removes the challenge', async () => {
   const held = start();
   await storeNPCIKey('k', 6);
   expect(held()).toEqual({ challenge, npciKeyStore: key });
@@ -53,7 +53,7 @@ test('token and key are kept, and only the token answers the challenge', async (
   expect(reported()).toEqual([]);
 });
 
-test('a store that fails is stood in for, but one that is merely empty is believed', async () => {
+test('the fallback is used if the credential store fails, but not if it is only empty', async () => {
   const held = start();
   phone.reject('SecureStorage', 'set', broken);
   await storeNPCIKey('k', 6);
@@ -78,7 +78,7 @@ test('a store that fails is stood in for, but one that is merely empty is believ
   ]);
 });
 
-test('a store that stays silent is stood in for', async () => {
+test('the fallback is used if the credential store never answers', async () => {
   const held = start();
   const silence = new Promise<never>(() => undefined);
   jest.useFakeTimers();
@@ -112,19 +112,22 @@ test.each([
     () => phone.reject('SecureStorage', 'delete', broken),
     ['RN_KEYCHAIN_DELETE_FAILURE', 'upi_token', '{"name":"Error","message":"broken"}'],
   ],
-])('a deleted token leaves no copy when the store %s', async (_, prepare, event) => {
-  const held = start();
-  await storeNPCIToken('t', 5);
-  await EncryptedStorageManager.setItem('upi_token', JSON.stringify(token));
-  prepare();
-  deleteNPCIToken();
-  expect(held()?.npciTokenStore).toBeUndefined();
-  await settle();
-  expect(await EncryptedStorageManager.getItem('upi_token')).toBeNull();
-  expect(reported()).toEqual([event]);
-});
+])(
+  'a deleted token leaves no copy in the fallback when the credential store %s',
+  async (_, prepare, event) => {
+    const held = start();
+    await storeNPCIToken('t', 5);
+    await EncryptedStorageManager.setItem('upi_token', JSON.stringify(token));
+    prepare();
+    deleteNPCIToken();
+    expect(held()?.npciTokenStore).toBeUndefined();
+    await settle();
+    expect(await EncryptedStorageManager.getItem('upi_token')).toBeNull();
+    expect(reported()).toEqual([event]);
+  },
+);
 
-test('deleting the stored key leaves the one in use', async () => {
+test('deleting the stored key does not remove the key in use', async () => {
   const held = start();
   await storeNPCIKey('k', 6);
   phone.reject('SecureStorage', 'delete', broken);
@@ -145,13 +148,13 @@ describe('logout', () => {
     await EncryptedStorageManager.setItem('upi_token', 'secret');
   });
 
-  const standIns = async () => [
+  const fallbackCopies = async () => [
     await EncryptedStorageManager.getItem('upi_key'),
     await EncryptedStorageManager.getItem('upi_token'),
   ];
 
-  test('tries each service six times and spares the session', async () => {
-    // Two services a pass: the first pass removes the PIN, the key never goes.
+  test('tries to delete each secret six times, and keeps the session', async () => {
+    // The first pass tries both secrets and deletes the PIN. The key can't be deleted in any pass.
     phone.delay('SecureStorage', 'delete', 0);
     for (let pass = 1; pass <= 6; pass += 1) {
       phone.reject('SecureStorage', 'delete', broken);
@@ -159,14 +162,14 @@ describe('logout', () => {
     expect(await deleteKeychainStoreHard()).toBe(false);
     expect(await secureStore.services()).toEqual(['appSessionService', 'upi_key']);
     expect(phone.calls('SecureStorage', 'delete')).toHaveLength(7);
-    expect(await standIns()).toEqual([null, null]);
+    expect(await fallbackCopies()).toEqual([null, null]);
     expect(reported()).toEqual([]);
   });
 
-  test('empties the stand-in even when the services can’t be listed', async () => {
+  test('deletes the fallback copies even if the secrets can’t be listed', async () => {
     phone.reject('SecureStorage', 'services', broken);
     await deleteKeychainStoreHard();
-    expect(await standIns()).toEqual([null, null]);
+    expect(await fallbackCopies()).toEqual([null, null]);
     expect(reported()).toEqual([['RN_KEYCHAIN_DELETE_FAILURE', 'KEYCHAIN_CLEANUP', undefined]]);
   });
 });

@@ -17,10 +17,10 @@ import {
 import { triggerUPILifecycleEvent } from './npciEvents';
 
 const { NPCI_KEY_SERVICE, NPCI_TOKEN_SERVICE, SESSION_INFO_SERVICE } = KEYCHAIN_SERVICES;
-const storedToken = guardedRecord<NPCITokenRecord>(NPCI_TOKEN_SERVICE);
-const storedKey = guardedRecord<NPCIKeyRecord>(NPCI_KEY_SERVICE);
+const storedToken = recordWithFallback<NPCITokenRecord>(NPCI_TOKEN_SERVICE);
+const storedKey = recordWithFallback<NPCIKeyRecord>(NPCI_KEY_SERVICE);
 
-/** Keeps a token that the library has accepted; its challenge is answered with it. */
+/** Stores a token that the library has accepted. Its challenge isn't needed any more. */
 export async function storeNPCIToken(token: string, expiry: number): Promise<void> {
   const npciTokenStore = { token, expiry };
   await storedToken.write(npciTokenStore);
@@ -30,7 +30,7 @@ export async function storeNPCIToken(token: string, expiry: number): Promise<voi
 
 export const retrieveNPCIToken = () => storedToken.read();
 
-/** The held token is gone when this returns; its stored copy goes in the background. */
+/** Removes the token from the state at once, and its stored copy in the background. */
 export function deleteNPCIToken(): void {
   dispatch(deleteCLTokenStore());
   void removeStoredToken();
@@ -61,8 +61,11 @@ export async function storeNPCIKey(key: string, expiry: number): Promise<void> {
 
 export const retrieveNPCIKey = () => storedKey.read();
 
-/** Goes into each request for a credential; expired too, of which the library judges itself. */
-export async function heldCredentials() {
+/**
+ * Returns the key and the token, which each request for a credential has to contain. It returns them
+ * even if they have expired, because the library checks that itself.
+ */
+export async function getNPCIKeyAndToken() {
   const { npciKeyStore, npciTokenStore } = currentState()?.CLStore.clStore ?? {};
   const [key, token] = await Promise.all([
     npciKeyStore ?? retrieveNPCIKey(),
@@ -71,7 +74,7 @@ export async function heldCredentials() {
   return { npciKey: key?.key, token: token?.token };
 }
 
-/** Removes the stored key alone: the one in use stays until the next replaces it. */
+/** Deletes only the stored key. The key in the state stays in use until a new one replaces it. */
 export async function deleteNPCIKey(): Promise<void> {
   const isConfirmed = await storedKey.remove().catch(() => false);
   if (!isConfirmed) {
@@ -81,14 +84,15 @@ export async function deleteNPCIKey(): Promise<void> {
   }
 }
 
-const MOST_PASSES = 6;
+const MAX_PASSES = 6;
 
 /**
- * Logout: empties the credential store except for the session, and what the encrypted store holds
- * in its place. The next user must not be handed this one's token. Answers whether all is gone.
+ * Deletes all secrets except the session when the user logs out, so that the next user can't get this
+ * user's token. The fallback copies in the encrypted storage are deleted too. Returns whether the
+ * credential store has deleted everything.
  */
 export async function deleteKeychainStoreHard(): Promise<boolean> {
-  const standIns = [NPCI_TOKEN_SERVICE, NPCI_KEY_SERVICE].map(removeStandIn);
+  const fallbackRemovals = [NPCI_TOKEN_SERVICE, NPCI_KEY_SERVICE].map(removeFallbackCopy);
   let isEmpty = false;
   try {
     const services = await limitWait(secureStore.services());
@@ -98,13 +102,13 @@ export async function deleteKeychainStoreHard(): Promise<boolean> {
       keychainServiceName: 'KEYCHAIN_CLEANUP',
     });
   }
-  await Promise.all(standIns);
+  await Promise.all(fallbackRemovals);
   return isEmpty;
 }
 
 async function removeAll(services: string[]): Promise<boolean> {
   let left = services;
-  for (let pass = 1; pass <= MOST_PASSES && left.length > 0; pass += 1) {
+  for (let pass = 1; pass <= MAX_PASSES && left.length > 0; pass += 1) {
     const removed = await Promise.all(
       left.map((service) => limitWait(secureStore.delete(service)).catch(() => false)),
     );
@@ -114,18 +118,18 @@ async function removeAll(services: string[]): Promise<boolean> {
 }
 
 /**
- * A record in the credential store under the name of its service. While that store fails, the
- * encrypted one stands in, so that a broken phone store never stops a payment. One that stays silent
- * counts as failing: calls and their answers wait here.
+ * Keeps a record in the credential store, under the name of its service. If that store fails, the
+ * encrypted storage is used instead, so that a broken credential store never stops a payment. The
+ * store also counts as failed if it doesn't answer, because calls to the server wait for it.
  */
-function guardedRecord<Value>(keychainServiceName: string) {
+function recordWithFallback<Value>(keychainServiceName: string) {
   return {
     async write(value: Value): Promise<void> {
       const text = JSON.stringify(value);
       try {
         await limitWait(secureStore.set(keychainServiceName, keychainServiceName, text));
-        // An older record there would be taken for this one when a reading fails.
-        void removeStandIn(keychainServiceName);
+        // If a later read of the credential store fails, it must not find an older copy.
+        void removeFallbackCopy(keychainServiceName);
       } catch {
         const espWriteStatus = await limitWait(
           EncryptedStorageManager.setItem(keychainServiceName, text),
@@ -137,7 +141,7 @@ function guardedRecord<Value>(keychainServiceName: string) {
       }
     },
 
-    /** An entry that is merely missing does not count as a failure. */
+    /** The fallback is only read if the credential store fails, and not if it just has no entry. */
     async read(): Promise<Value | null> {
       try {
         const entry = await limitWait(secureStore.get(keychainServiceName));
@@ -155,19 +159,19 @@ function guardedRecord<Value>(keychainServiceName: string) {
     },
 
     /**
-     * Answers whether the credential store confirmed. The stand-in goes at once and in any case: a
-     * later failure of the credential store would bring its record back.
+     * Returns whether the credential store has confirmed the deletion. The fallback copy is deleted in
+     * any case. Otherwise it would be used again if the credential store fails later.
      */
     async remove(): Promise<boolean> {
-      const standIn = removeStandIn(keychainServiceName);
+      const fallbackRemoval = removeFallbackCopy(keychainServiceName);
       const isConfirmed = await limitWait(secureStore.delete(keychainServiceName));
-      await standIn;
+      await fallbackRemoval;
       return isConfirmed;
     },
   };
 }
 
-/** The credential store alone can list its records: the stand-in's are removed by name. */
-async function removeStandIn(keychainServiceName: string): Promise<void> {
+/** The encrypted storage can't list its records, so they are deleted by name. */
+async function removeFallbackCopy(keychainServiceName: string): Promise<void> {
   await limitWait(EncryptedStorageManager.removeItem(keychainServiceName)).catch(() => false);
 }

@@ -25,7 +25,7 @@ type Header = NonNullable<UPILiteCLState['header']>;
 
 interface Situation {
   header?: Partial<Header> | null;
-  /** Null: the server has told of no account. */
+  /** Null if the server has sent no record of the wallet. */
   status?: string | null;
   isEnabled?: boolean;
 }
@@ -37,7 +37,7 @@ const active: Header = {
   upiLiteBalance: '300.5',
 };
 
-function hold({ header, status = 'ACTIVE', isEnabled = true }: Situation = {}) {
+function setUpStore({ header, status = 'ACTIVE', isEnabled = true }: Situation = {}) {
   const store = configureStore({
     reducer: { UPILiteStore: UPILiteSlice.reducer, RemoteConfig: RemoteConfigSlice.reducer },
     middleware: (getDefaultMiddleware) => getDefaultMiddleware({ serializableCheck: false }),
@@ -69,8 +69,8 @@ test.each<[Situation, boolean]>([
   [{ header: { isSyncRequired: true } }, false],
   [{ status: null }, false],
   [{ status: 'PENDING_ACTIVATION' }, false],
-])('the wallet of %j is activated: %p', (situation, isActivated) => {
-  const { store } = hold(situation);
+])('with %j the wallet is activated: %p', (situation, isActivated) => {
+  const { store } = setUpStore(situation);
   expect(isUPILiteActivated(store.getState().UPILiteStore)).toBe(isActivated);
 });
 
@@ -87,7 +87,7 @@ test.each<[string | number | undefined, string | number, boolean]>([
   ['ten', '300', false],
   [10, 'unknown', false],
 ])('the amount %p with the balance %p preselects the wallet: %p', (amount, balance, isChosen) => {
-  const { store } = hold({ header: { upiLiteBalance: balance } });
+  const { store } = setUpStore({ header: { upiLiteBalance: balance } });
   expect(isUPILiteAsPreSelectedItem(store.getState().UPILiteStore, amount)).toBe(isChosen);
 });
 
@@ -96,14 +96,17 @@ test.each<[string, boolean, number]>([
   ['/txn/amt?source=%s', false, 1],
   ['/homepage?a=b', false, 0],
   ['/elsewhere', true, 1],
-])('the fetch of %p, with a sync due: %p, asks for %p record', (page, isSyncRequired, count) => {
-  hold({ header: { isSyncRequired } });
-  const request = { type: 'KVUPI__UPI_LITE_DETAIL', mandatory: true };
-  expect(getUPILiteAccountDataRequest(page)).toEqual(Array(count).fill(request));
-});
+])(
+  'for the page %p, with a sync required: %p, the number of requests for the wallet is %p',
+  (page, isSyncRequired, count) => {
+    setUpStore({ header: { isSyncRequired } });
+    const request = { type: 'KVUPI__UPI_LITE_DETAIL', mandatory: true };
+    expect(getUPILiteAccountDataRequest(page)).toEqual(Array(count).fill(request));
+  },
+);
 
-test('a balance is taken over alone, and none leaves the old one', () => {
-  const { store, wallet } = hold();
+test('a new balance changes nothing else, and a missing one keeps the old balance', () => {
+  const { store, wallet } = setUpStore();
   for (const [balance, after] of [
     [undefined, '300.5'],
     ['7', '7'],
@@ -117,7 +120,7 @@ test('a balance is taken over alone, and none leaves the old one', () => {
   }
 });
 
-test('the server’s record names the account', () => {
+test('the server’s record of the wallet is converted, and gives the id of the account', () => {
   const item = {
     type: 'KVUPI__UPI_LITE_DETAIL',
     upiLiteStatus: 'ACTIVE',
@@ -135,8 +138,8 @@ test('the server’s record names the account', () => {
   expect([getUPILiteAccountId(detail), getUPILiteAccountId()]).toEqual(['bank|lrn', '']);
 });
 
-test('events can tell why the wallet was offered', () => {
-  hold({ header: null });
+test('events can say why the wallet was offered', () => {
+  setUpStore({ header: null });
   expect(getLitePaymentDetails('5')).toBe(
     [
       'amount: 5 isLiteEnabled: true',

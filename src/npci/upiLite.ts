@@ -3,10 +3,9 @@ import { fetchUPILiteConfig } from '@/platform/remoteConfig/fetchUPILiteConfig';
 import { currentState } from '@/platform/storeRef';
 import { UpiLiteAccountStatus, type UPILiteAccountDetail, type UPILiteState } from './UPILiteSlice';
 
-const heldState = () => currentState()?.UPILiteStore;
-const heldHeader = () => heldState()?.upiLiteCLState.header;
+const currentWallet = () => currentState()?.UPILiteStore;
 
-/** Whether the device and the server both have a wallet that can pay now. */
+/** Whether the wallet can pay now. It has to be ready both on this device and on the server. */
 export function isUPILiteActivated({
   upiLiteCLState: { header },
   upiLiteAccountDetail,
@@ -19,7 +18,7 @@ export function isUPILiteActivated({
   );
 }
 
-/** Whether the wallet can pay this amount; then it does, unless the user chooses otherwise. */
+/** Whether the wallet can pay this amount. If so, it is selected until the user chooses otherwise. */
 export function isUPILiteAsPreSelectedItem(
   wallet: UPILiteState,
   amount?: string | number,
@@ -32,20 +31,23 @@ export function isUPILiteAsPreSelectedItem(
   );
 }
 
-/** What the fetch of a page asks for beside it. "%s" in a listed page is no wildcard. */
+/**
+ * Returns the request for the server's record of the wallet, if it has to be sent along when this page
+ * is fetched. The "%s" in one of the configured pages is not a wildcard.
+ */
 export function getUPILiteAccountDataRequest(
   pageUri: string,
 ): DataSyncRequest<'KVUPI__UPI_LITE_DETAIL'>[] {
   const isListed = fetchUPILiteConfig().pagesToRetrieveUPIAccountDetail.includes(pageUri);
-  return isListed || heldHeader()?.isSyncRequired
+  return isListed || currentWallet()?.upiLiteCLState.header?.isSyncRequired
     ? [{ type: 'KVUPI__UPI_LITE_DETAIL', mandatory: true }]
     : [];
 }
 
-/** Explains in events why the wallet was offered for a payment or not. */
+/** Describes for events why the wallet was or wasn't offered for a payment. */
 export function getLitePaymentDetails(amount?: string | number): string {
   const { isFeatureEnabled, perTransactionLimit } = fetchUPILiteConfig();
-  const state = heldState();
+  const state = currentWallet();
   return [
     `amount: ${amount} isLiteEnabled: ${JSON.stringify(isFeatureEnabled)}`,
     `accountDetails: ${JSON.stringify(state?.upiLiteAccountDetail)}`,
@@ -71,7 +73,7 @@ export function convertToUPILiteAccountDetail(
   };
 }
 
-/** Names the wallet among the user's paying accounts; "" without a record. */
+/** The wallet's id among the accounts that the user can pay from, or "" if there is no record. */
 export function getUPILiteAccountId(detail?: UPILiteAccountDetail): string {
   return detail ? `${detail.bankAccountUniqueId}|${detail.lrn}` : '';
 }

@@ -1,6 +1,6 @@
 import { getRandomValues, randomUUID } from 'expo-crypto';
 
-/** Time, ids and randomness of the whole app, so that a test can pin them down. */
+/** The whole app takes the time, new ids and random bytes from here, so that tests can fix them. */
 export interface Chance {
   now: () => number;
   newId: () => string;
@@ -15,15 +15,15 @@ const real: Chance = {
 
 let current = real;
 
-/** Epoch milliseconds. */
+/** The current time in epoch milliseconds. */
 export const now = () => current.now();
 /** A fresh version-4 UUID. */
 export const newId = () => current.newId();
 export const randomBytes = (length: number) => current.randomBytes(length);
 
-/** A whole number from 0 up to, not including, `limit` (256 at most), each equally likely. */
+/** A random whole number from 0 to `limit` - 1. The limit can be 256 at most. */
 export function randomBelow(limit: number): number {
-  // Bytes beyond the last whole multiple of the limit would favour the low numbers.
+  // If the highest bytes weren't skipped, low numbers would come up more often than others.
   const end = 256 - (256 % limit);
   for (;;) {
     const [byte = end] = randomBytes(1);
@@ -33,7 +33,7 @@ export function randomBelow(limit: number): number {
   }
 }
 
-/** Replaces what is given until the returned function is called. */
+/** Replaces the given functions until the returned function is called. */
 export function setChance(replacement: Partial<Chance>): () => void {
   const before = current;
   current = { ...before, ...replacement };

@@ -5,11 +5,11 @@ test.each([
   [{ status: 500 }, '{"status":500}'],
   ['plain', '"plain"'],
   [undefined, 'undefined'],
-])('errorText(%p) keeps what went wrong', (error, text) => {
+])('errorText(%p) returns %p', (error, text) => {
   expect(errorText(error)).toBe(text);
 });
 
-test('errorText survives a value that refers to itself', () => {
+test('errorText accepts an object that refers to itself', () => {
   const loop: Record<string, unknown> = {};
   loop.self = loop;
   expect(errorText(loop)).toBe('[object Object]');
@@ -23,6 +23,6 @@ test.each([
   ['', 'fallback'],
   ['null', 'fallback'],
   [undefined, 'fallback'],
-])('parseOr(%p)', (text, value) => {
+])('parseOr(%p) returns %p', (text, value) => {
   expect(parseOr<unknown>(text, 'fallback')).toEqual(value);
 });

@@ -1,4 +1,4 @@
-/** The parsed text, or the fallback where it is missing, empty, no JSON or JSON null. */
+/** Parses JSON text. Returns the fallback if the text is missing, empty, invalid or `null`. */
 export function parseOr<T>(text: string | null | undefined, fallback: T): T {
   if (!text) {
     return fallback;
@@ -10,12 +10,12 @@ export function parseOr<T>(text: string | null | undefined, fallback: T): T {
   }
 }
 
-/** The entries of a list in server data. Holes are left out, and what is no list has none. */
+/** Reads a list in server data without its empty entries. Any other value gives an empty list. */
 export function listOf<T>(value: readonly (T | null | undefined)[] | null | undefined): T[] {
   return Array.isArray(value) ? value.filter((entry): entry is T => entry != null) : [];
 }
 
-/** A database row as a record of the app: a column without a value is a missing field. */
+/** Turns a database row into a record of the app, which lacks the fields of empty columns. */
 export function withoutNulls<Row extends object>(row: Row) {
   return Object.fromEntries(Object.entries(row).filter(([, value]) => value !== null)) as {
     [Field in keyof Row]: null extends Row[Field]
@@ -24,28 +24,28 @@ export function withoutNulls<Row extends object>(row: Row) {
   };
 }
 
-/** A text in server data, which may come as a number. Anything else is an empty one. */
+/** Reads a text in server data, which may come as a number. Any other value gives an empty text. */
 export function textOf(value: unknown): string {
   return typeof value === 'string' || typeof value === 'number' ? String(value) : '';
 }
 
-/** A text in server data that may be missing; one of another kind is. */
+/** Reads an optional text in server data. A value of another type counts as missing. */
 export function textOrNone<Text extends string>(value: Text | null | undefined): Text | undefined {
   return typeof value === 'string' ? value : undefined;
 }
 
-/** The entry filed under `key` itself: server text such as "constructor" finds nothing. */
+/** Looks up a key from the server. Inherited members such as "constructor" are not found. */
 export function ownEntry<T>(table: Readonly<Record<string, T>>, key: string): T | undefined {
   return Object.hasOwn(table, key) ? table[key] : undefined;
 }
 
 /**
- * A record in the form of its defaults: at every depth, a field that `given` lacks or has in another
- * kind takes the built-in value.
+ * Gives server data the same fields as its defaults. At every depth, a field that `given` lacks or
+ * has with another type takes the default value, and fields without a default are dropped.
  */
 export function withDefaults<T>(given: unknown, defaults: T): T {
   if (!isRecord(defaults)) {
-    return isSameKind(given, defaults) ? (given as T) : defaults;
+    return isSameType(given, defaults) ? (given as T) : defaults;
   }
   if (!isRecord(given)) {
     return defaults;
@@ -57,24 +57,24 @@ export function withDefaults<T>(given: unknown, defaults: T): T {
   return Object.fromEntries(fields) as T;
 }
 
-function isSameKind(one: unknown, other: unknown): boolean {
+function isSameType(one: unknown, other: unknown): boolean {
   return typeof one === typeof other && Array.isArray(one) === Array.isArray(other);
 }
 
-/** Whether server data is an object with fields, and neither a list nor null. */
+/** Whether the value is an object with fields, and neither a list nor null. */
 export function isRecord(value: unknown): value is Record<string, unknown> {
   return isContainer(value) && !Array.isArray(value);
 }
 
 /**
- * Whether two values are the same data at every depth. A member that is undefined is none, as in
- * the copy of a record that was written as JSON.
+ * Whether two values hold the same data at every depth. An undefined field counts as missing, since
+ * it is lost when a record is stored as JSON.
  */
 export function isSameData(one: unknown, other: unknown): boolean {
   if (Object.is(one, other)) {
     return true;
   }
-  if (!isContainer(one) || !isContainer(other) || !isSameKind(one, other)) {
+  if (!isContainer(one) || !isContainer(other) || !isSameType(one, other)) {
     return false;
   }
   const names = new Set([...Object.keys(one), ...Object.keys(other)]);
@@ -86,8 +86,8 @@ function isContainer(value: unknown): value is Record<string, unknown> {
 }
 
 /**
- * A caught value as JSON text for events. An `Error` written as it is gives "{}", so its name and
- * message are taken out; its stack stays behind, it may hold user data.
+ * Turns a caught error into JSON text for events. `JSON.stringify` would turn an `Error` into "{}",
+ * so its name and message are picked out. Its stack is left out because it may hold user data.
  */
 export function errorText(error: unknown): string {
   if (error instanceof Error) {

@@ -2,8 +2,8 @@ import type { AppDispatch, RootState } from '@/app/store';
 import type { Persistor } from './storage/persistSlices';
 
 /**
- * The state store as the lower layers see it. The store is made from their slices, so they can't
- * import it; it puts itself here once it exists.
+ * The state store for the lower layers. They can't import the store, because it is made from their
+ * slices. So `app/store` passes it to `holdStore` when it is created.
  */
 interface StoreLike {
   getState: () => RootState;
@@ -22,18 +22,18 @@ export function holdPersistor(created: Persistor): void {
   persistor = created;
 }
 
-/** Ends once the slice holds what earlier runs have stored, and fails where that can't be read. */
+/** Waits until the slice holds what earlier runs have stored. Fails if that can't be read. */
 export const whenRestored: Persistor['whenRestored'] = async (slice) =>
   persistor?.whenRestored(slice);
 
 export const isRestored: Persistor['isRestored'] = (slice) => persistor?.isRestored(slice) ?? false;
 
-/** The current state, or nothing while the app's code is still loading. */
+/** The current state, or `undefined` while the app's code is still loading. */
 export function currentState(): RootState | undefined {
   return store?.getState();
 }
 
-/** Calls back after every change, until the returned function is called. */
+/** Calls the listener after every change of the state, until the returned function is called. */
 export function whenStateChanges(listener: () => void): () => void {
   return store?.subscribe(listener) ?? (() => undefined);
 }
@@ -45,7 +45,7 @@ export const dispatch: AppDispatch = ((action: never) => {
   return store.dispatch(action);
 }) as AppDispatch;
 
-/** Waits until the state holds what `select` looks for. */
+/** Waits until `select` finds a value in the state, and returns that value. */
 export function whenInState<Found>(
   select: (state: RootState) => Found | undefined,
 ): Promise<Found> {

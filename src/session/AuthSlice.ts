@@ -7,7 +7,10 @@ import { sameText } from '@/platform/text/sameText';
 import { startUpcall } from '@/platform/upcalls/makeUpcall';
 import { fetchSession, updateSession, userOf, userSignedOut } from './session';
 
-/** The check that the phone's owner holds the phone: by biometrics, else by the app PIN. */
+/**
+ * The state of the check that the user holds the phone. The check uses biometrics, or else the app
+ * PIN.
+ */
 export const AuthenticationState = sameText(
   'AUTHENTICATED',
   'ROUTED_TO_MPIN',
@@ -18,7 +21,10 @@ export const AuthenticationState = sameText(
 );
 export type AuthenticationState = keyof typeof AuthenticationState;
 
-/** Whether the user acted before the app knew where to land; a dirty launch keeps its page. */
+/**
+ * Whether the user did something before the app knew which page to open. After a "DIRTY" launch,
+ * the app stays on the user's page.
+ */
 export const AppLaunchState = sameText('IGNORE_DIRTY', 'DIRTY', 'CLEAN');
 export type AppLaunchState = keyof typeof AppLaunchState;
 
@@ -35,23 +41,28 @@ export interface AppEntryMeta {
 interface AuthState {
   /** Unset until the session has been fetched at launch. */
   SESSION?: Session;
-  /** All access tokens that this session has had: calls may still be under way with an older one. */
+  /**
+   * All access tokens that this session has had. Calls with an older one may still be under way.
+   */
   accessTokens: readonly string[];
-  /** Where the app goes once the state of its user is known. */
+  /** The page that opens once the state of the user is known. */
   landingPageAction?: LandingPageContext;
   /** Unset until a check has run. */
   authenticationState?: AuthenticationState;
-  /** A check has begun, and hasn't come to a result yet. */
+  /** Whether a check has begun and not ended yet. */
   isCheckRunning?: boolean;
   appEntryMeta?: AppEntryMeta;
   appLaunchState?: AppLaunchState;
-  /** Any JSON value that the server marked the user with. */
+  /** The mark that the server has given a mocked user. It can be any JSON value. */
   isMockedUser: unknown;
-  /** The newest address that the app was entered by. It stays when the entry itself is done. */
+  /** The last address by which the app was entered. It stays after that entry has been handled. */
   newestEntryUrl?: string;
-  /** A referral link, in place of the address that the next user-state call would name. */
+  /** A referral link, which the next user-state call sends in place of the entry's own address. */
   isBranchDeepLink?: string;
-  /** How many users have left in this run, for work that began before. */
+  /**
+   * How many users have left since the app started. Long-running work compares this number to find
+   * out whether its user has left.
+   */
   departures: number;
 }
 
@@ -80,12 +91,14 @@ export const AuthSlice = createSlice({
     postponeUserCheck: (state) => {
       state.authenticationState ??= 'POSTPONED';
     },
-    /** These pages make room for the check, and open again after it unless another page is waiting. */
+    /**
+     * These pages close for the check. They open again after it, unless another page is waiting.
+     */
     keepOpenPages: (state, { payload }: PayloadAction<LandingPageContext['openPages']>) => {
       state.landingPageAction ??= { ...homeLanding, openPages: payload };
     },
     forceAuthenticationState: (state) => {
-      // Both states end only with a check, however long the app was away.
+      // Only a check can end these two states, however long the app was in the background.
       if (!['ROUTED_TO_MPIN', 'POSTPONED'].includes(state.authenticationState ?? '')) {
         state.authenticationState = 'BIOMETRIC_FORCE';
       }
@@ -118,24 +131,24 @@ export const AuthSlice = createSlice({
         state.departures += 1;
       })
       .addCase(fetchSession.fulfilled, (state, { payload }) => {
-        holdSession(state, payload);
+        setSession(state, payload);
       })
       .addCase(updateSession.fulfilled, (state, { payload }) => {
-        holdSession(state, payload ?? state.SESSION);
+        setSession(state, payload ?? state.SESSION);
       })
       .addCase(updateLandingPageContext.fulfilled, (state, { payload }) => {
         state.landingPageAction = payload;
       })
       .addCase(linkingResolved, (state, { payload }) => {
         state.appEntryMeta = payload;
-        noteAddress(state, payload);
+        rememberAddress(state, payload);
       })
       .addCase(entryResolved, (state, { payload }) => {
-        // A slow start may take up the launch only now: it is still the first entry then.
+        // After a slow start, the launch may be handled only now. It is still the first entry then.
         const { isFirstTimeEntry, resolveComplete } = state.appEntryMeta ?? {};
         const isLaunch = isFirstTimeEntry && !resolveComplete;
         state.appEntryMeta = isLaunch ? { ...payload, isFirstTimeEntry } : payload;
-        noteAddress(state, payload);
+        rememberAddress(state, payload);
       })
       .addCase(userCheckBegun, (state) => {
         state.isCheckRunning = true;
@@ -152,13 +165,13 @@ export const AuthSlice = createSlice({
   },
 });
 
-function holdSession(state: AuthState, session: Session | undefined): void {
+function setSession(state: AuthState, session: Session | undefined): void {
   const earlier = userOf(session) === userOf(state.SESSION) ? state.accessTokens : [];
   state.accessTokens = session?.at ? [...new Set([...earlier, session.at])] : [];
   state.SESSION = session;
 }
 
-function noteAddress(state: AuthState, { requestContext }: AppEntryMeta): void {
+function rememberAddress(state: AuthState, { requestContext }: AppEntryMeta): void {
   state.newestEntryUrl = requestContext?.entryRequestURL ?? state.newestEntryUrl;
 }
 
@@ -179,12 +192,15 @@ export const {
   setIsBranchDeepLink,
 } = AuthSlice.actions;
 
-/** Follows one part of what the app knows of its user. */
+/** Selects one part of this slice, for views that are drawn again when it changes. */
 const useAuth = <Part>(select: (auth: AuthState) => Part): Part =>
   useSelector((state: { Auth: AuthState }) => select(state.Auth));
 
 export const useSession = () => useAuth((auth) => auth.SESSION);
-/** Changes when somebody else uses the app, and when who has left it begins to be forgotten. */
+/**
+ * A value that changes when another user signs in, and when the app begins to forget a user who
+ * leaves.
+ */
 export const useChangeOfUser = () =>
   useAuth(({ SESSION, departures }) => (SESSION?.isLoggedIn ? userOf(SESSION) : departures));
 export const useAuthenticationState = () => useAuth((auth) => auth.authenticationState);
@@ -193,14 +209,17 @@ export const useLandingPageContext = () => useAuth((auth) => auth.landingPageAct
 export const useEntryMeta = () => useAuth((auth) => auth.appEntryMeta);
 export const useAppLaunchState = () => useAuth((auth) => auth.appLaunchState);
 
-/** Whether phone permissions that are missing hold this launch up. */
+/** Whether this launch is held up by missing phone permissions. */
 export const useInvalidPermission = () =>
   useAuth(
     ({ appEntryMeta: entry }) =>
       entry !== undefined && !entry.allowUserStateCall && !entry.permissionsState,
   );
 
-/** Says where the app goes once it may; the user unlocks the app meanwhile, when that is asked. */
+/**
+ * Sets the page that opens next. If it is meant for an unlocked app, this also has the user unlock
+ * it.
+ */
 export const updateLandingPageContext = createAsyncThunk(
   'Auth/landingPageContext',
   (landing: LandingPageContext) => {
@@ -211,18 +230,18 @@ export const updateLandingPageContext = createAsyncThunk(
   },
 );
 
-// What the steps of a launch come to. The steps themselves lead to every part of the app, so they
-// are written further up; the state of the session only takes note of their results.
+// These actions are the results of the steps of a launch. The steps themselves use every part of
+// the app, so they belong to a higher layer. This slice only stores their results.
 
-/** How the app was entered, as far as the address alone tells. */
+/** How the app was entered, as far as the address alone shows it. */
 const linkingResolved = createAction<AppEntryMeta>('Auth/resolveLinkingEntry/fulfilled');
-/** How the app was entered, with all that the launch depends on. */
+/** How the app was entered, with everything that the launch depends on. */
 const entryResolved = createAction<AppEntryMeta>('Auth/resoveEntry/fulfilled');
-/** Whether the user had to unlock the app. */
+/** The result of the check of the user. */
 const userChecked = createAction<AuthenticationState>('Auth/authenticateUser/fulfilled');
 const userCheckBegun = createAction('Auth/authenticateUser/pending');
 
-/** The home tab, once the user has unlocked the app. */
+/** Opens the home tab after the user has unlocked the app. */
 const homeLanding: LandingPageContext = {
   route: Routes.BottomTab,
   action: {

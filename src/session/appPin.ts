@@ -9,14 +9,14 @@ import { sameText } from '@/platform/text/sameText';
 const { MPINPermanentStore } = KEYCHAIN_SERVICES;
 
 /**
- * Whether the user has set an app PIN. A store that can't be read is no proof that there is none:
- * who holds the phone must not be offered to set a new one then.
+ * Finds out whether the user has set an app PIN. "unreadable" must not be taken for "none": anybody
+ * who holds the phone could then set a new PIN.
  */
 export async function findAppPin(): Promise<'present' | 'none' | 'unreadable'> {
   try {
     const entry = await limitWait(secureStore.get(MPINPermanentStore));
     const isPresent = entry?.username === MPINPermanentStore && Boolean(entry.secret);
-    noteAppPin(isPresent);
+    rememberAppPin(isPresent);
     return isPresent ? 'present' : 'none';
   } catch {
     reportFailure('RN_KEYCHAIN_READ_FAILURE', MPINPermanentStore);
@@ -24,37 +24,37 @@ export async function findAppPin(): Promise<'present' | 'none' | 'unreadable'> {
   }
 }
 
-/** Home waits no longer than this for the secure store. */
-const PATIENCE = 1_000;
+/** How long the home page waits for the secure store, in milliseconds. */
+const LONGEST_WAIT_MS = 1_000;
 
 /**
- * Whether the user has an app PIN, for those who need none. While the secure store gives no answer,
- * the note of its last one decides: a PIN still locks the app then, and nobody is asked for a PIN
- * that they never had.
+ * Whether the user has an app PIN. This is for users who don't have to set one. If the secure store
+ * doesn't answer, its last answer counts: an existing PIN still locks the app, and nobody is asked
+ * for a PIN that they never had.
  */
 export async function hasAppPin(): Promise<boolean> {
-  const found = await limitWait(findAppPin(), PATIENCE).catch(() => 'unreadable');
+  const found = await limitWait(findAppPin(), LONGEST_WAIT_MS).catch(() => 'unreadable');
   if (found !== 'unreadable') {
     return found === 'present';
   }
-  const note = limitWait(keyValueStore.get(AsyncStorageKey.HAS_APP_PIN), PATIENCE);
-  // Where no store can be read at all, the app stays locked.
+  const note = limitWait(keyValueStore.get(AsyncStorageKey.HAS_APP_PIN), LONGEST_WAIT_MS);
+  // If no store can be read at all, the app stays locked.
   return (await note.catch(() => 'unknown')) !== null;
 }
 
-function noteAppPin(isPresent: boolean): void {
+function rememberAppPin(isPresent: boolean): void {
   const { HAS_APP_PIN } = AsyncStorageKey;
   unawaited(() =>
     isPresent ? keyValueStore.set(HAS_APP_PIN, 'true') : keyValueStore.remove(HAS_APP_PIN),
   );
 }
 
-/** Answers whether the PIN is stored: one that could not be written is no PIN. */
+/** Stores a PIN. Returns false if it could not be stored, since it doesn't protect the app then. */
 export async function savePINToKeychain(pin: string, service: string): Promise<boolean> {
   try {
     await limitWait(secureStore.set(service, service, pin));
     if (service === MPINPermanentStore) {
-      noteAppPin(true);
+      rememberAppPin(true);
     }
     return true;
   } catch {
@@ -64,8 +64,9 @@ export async function savePINToKeychain(pin: string, service: string): Promise<b
 }
 
 /**
- * A PIN that can't be read counts as another one. A store that stays silent fails the call: it says
- * nothing of the PIN, and must not cost the user an attempt.
+ * Returns whether this is the stored PIN. If the stored PIN can't be read, the answer is false. If
+ * the store doesn't answer at all, the call fails: that says nothing about the PIN, and must not
+ * cost the user an attempt.
  */
 export async function validateKeychainPIN(pin: string, service: string): Promise<boolean> {
   try {

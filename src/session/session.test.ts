@@ -17,14 +17,14 @@ const session = { isLoggedIn: true, accountId: 'account', at: 'access', rt: 'ref
 
 beforeEach(() => phone.reset());
 
-test('a new session is in force at once and found again by the next launch', async () => {
+test('a new session applies at once, and the next launch finds it', async () => {
   expect(await fetchStateORStoreSession()).toBeNull();
   await store.dispatch(updateSession(session));
   expect(getSession()).toEqual(session);
   expect(await retrieveSession()).toEqual(session);
 });
 
-test('a landing that the user must unlock starts the check once', async () => {
+test('a landing page that needs an unlocked app starts the check of the user once', async () => {
   const authenticateUser = jest.fn();
   upcalls.register('authenticateUser', authenticateUser);
   await store.dispatch(updateLandingPageContext({ invokeBiometric: false }));
@@ -42,13 +42,13 @@ test('an unreadable app PIN is not taken for a missing one', async () => {
   expect(await findAppPin()).toBe('unreadable');
 });
 
-test('who has never signed in is signed out', async () => {
+test('the app is signed out until somebody has signed in', async () => {
   await store.dispatch(fetchSession());
   expect(getSession()).toEqual(signedOutSession);
 });
 
 test.each([
-  ['no flag', { at: 'access' }],
+  ['no `isLoggedIn`', { at: 'access' }],
   ['an unreadable token', { ...session, at: 5 }],
 ])('a stored session with %s counts as signed out', async (_, stored) => {
   await storeSession(stored as never);
@@ -56,7 +56,7 @@ test.each([
   expect(getSession()).toEqual(signedOutSession);
 });
 
-test('a phone that stays silent holds the session up for seconds only, and no later one', async () => {
+test('a phone that doesn’t answer delays the session by a few seconds only, and not the next time', async () => {
   await storeSession(session);
   jest.useFakeTimers();
   phone.delay('AuthModule', 'getSession', 1e8);
@@ -81,7 +81,7 @@ test('a session that could not be read is still there for the next launch', asyn
   phone.answer('AuthModule', 'getSession', null);
   phone.reject('SecureStorage', 'get', new Error('no answer'));
   await store.dispatch(fetchSession());
-  // The server answers to nobody.
+  // The server answers as if nobody were signed in.
   await store.dispatch(updateSession(signedOutSession));
   await store.dispatch(fetchSession());
   expect(getSession()).toEqual(session);
@@ -95,13 +95,16 @@ test.each([
   ['is there', () => undefined],
   ['is missing', () => phone.answer('AuthModule', 'getSession', null)],
   ['can’t be read', () => phone.answer('AuthModule', 'getSession', '{"isLoggedIn":')],
-  ['can’t be had', () => phone.reject('AuthModule', 'getSession', new Error('broken'))],
-])('the session is found where the native copy %s, and no event has its tokens', async (_, act) => {
-  await storeSession(session);
-  act();
-  await store.dispatch(fetchSession());
-  expect(getSession()).toEqual(session);
-  const reported = phone.events.filter(({ name }) => name === 'SESSION_FETCH_COMPLETE');
-  expect(reported).toHaveLength(1);
-  expect(JSON.stringify(reported)).not.toMatch(/access|refresh/);
-});
+  ['can’t be fetched', () => phone.reject('AuthModule', 'getSession', new Error('broken'))],
+])(
+  'the session is found if the native copy %s, and no event contains its tokens',
+  async (_, act) => {
+    await storeSession(session);
+    act();
+    await store.dispatch(fetchSession());
+    expect(getSession()).toEqual(session);
+    const reported = phone.events.filter(({ name }) => name === 'SESSION_FETCH_COMPLETE');
+    expect(reported).toHaveLength(1);
+    expect(JSON.stringify(reported)).not.toMatch(/access|refresh/);
+  },
+);

@@ -7,12 +7,12 @@ import { currentState, dispatch, whenInState } from '@/platform/storeRef';
 import { makeUpcall, startUpcall } from '@/platform/upcalls/makeUpcall';
 import { findSession, isReadableSession, retrieveSession, storeSession } from './sessionStorage';
 
-/** The session in force; none until it has been fetched at launch. */
+/** The present session, or `undefined` until it has been fetched at launch. */
 export function getSession(): Session | undefined {
   return currentState()?.Auth.SESSION;
 }
 
-/** Tells apart who uses the app: every user from each other, and from nobody. */
+/** Returns a text that is different for each user, and for an app without a user. */
 export const userOf = (session?: Session): string =>
   session?.isLoggedIn ? `user ${session.accountId}` : 'nobody';
 
@@ -21,7 +21,7 @@ export function isMockedUser(): unknown {
   return currentState()?.Auth.isMockedUser;
 }
 
-/** The session in force, else the one of the last launch. */
+/** The present session, or else the stored one of the last launch. */
 export async function fetchStateORStoreSession(): Promise<Session | null> {
   return getSession() ?? retrieveSession();
 }
@@ -35,72 +35,74 @@ export const signedOutSession: Session = {
   ts: 0,
 };
 
-/** Whose app this is, from what the last run left behind. */
+/** Finds the session that the last run of the app has stored. */
 export const fetchSession = createAsyncThunk('Auth/fetchSession', async () => {
   report('SESSION_FETCH_START', { msg: 'Session Fetch started' });
-  const { session: found, mirrored } = await findSession();
+  const { session: found, nativeCopy } = await findSession();
   report('SESSION_FETCH_COMPLETE', {
     msg: 'Session Fetch complete',
     isLoggedIn: found?.isLoggedIn,
     isUPISessionActive: found?.isUPISessionActive,
     session: JSON.stringify(withoutTokens(found)),
-    retrieveSessionNeeded: !mirrored,
-    nativeSessionPayload: mirrored && JSON.stringify(withoutTokens(mirrored)),
+    retrieveSessionNeeded: !nativeCopy,
+    nativeSessionPayload: nativeCopy && JSON.stringify(withoutTokens(nativeCopy)),
   });
   return found ?? signedOutSession;
 });
 
-/** Holds a new session, and keeps it for the next launch. */
+/** Replaces the session, and stores the new one for the next launch. */
 export const updateSession = createAsyncThunk('Auth/storeSession', (session: Session) => {
   unawaited(() => storeSession(session));
   return session;
 });
 
 /**
- * Whether a call with this access token was made in the session that is in force now. Without a token
- * it was made by nobody.
+ * Whether a call with this access token belongs to the present session. A call without a token
+ * belongs to an app without a user.
  */
 export function isTokenOfSession(token: string | null | undefined): boolean {
   const tokens = currentState()?.Auth.accessTokens ?? [];
   return token ? tokens.includes(token) : tokens.length === 0;
 }
 
+/** The last replacement of the session, which may still be under way. */
 let replacement: Promise<void> | undefined;
 
 /**
- * Ends once no other user is about to take over. A call that went out before would be made by the one
- * who leaves, and its answer would be kept for the next one.
+ * Waits while one user is being replaced by another. A call that is sent during that time would be
+ * made for the user who leaves, and its answer stored for the next one.
  */
 export async function whenUserIsKnown(): Promise<void> {
   await replacement?.catch(() => undefined);
 }
 
 /**
- * Puts a session in force that the server gave whole; one that can't be read changes nothing. The
- * data of another user goes first: the app may be killed between the two.
+ * Replaces the session with a complete one from the server. A session that can't be read is
+ * ignored. The data of another user is deleted before the new session is stored, because the app
+ * may be killed between the two steps.
  */
 export async function replaceSession(given: unknown): Promise<void> {
   if (isReadableSession(given)) {
-    replacement = putInForce(given);
+    replacement = switchTo(given);
     await replacement;
   }
 }
 
-async function putInForce(given: Session): Promise<void> {
-  const inForce = getSession();
-  const isSameUser = inForce?.isLoggedIn && inForce.accountId === given.accountId;
+async function switchTo(given: Session): Promise<void> {
+  const current = getSession();
+  const isSameUser = current?.isLoggedIn && current.accountId === given.accountId;
   if (given.isLoggedIn && !isSameUser) {
     await makeUpcall('prepareForUser', given.accountId);
   }
   await dispatch(updateSession(given));
 }
 
-/** The user has left: every part of the state that is theirs begins anew. */
+/** The user has left. Every slice then deletes its data about them. */
 export const userSignedOut = createAction('Auth/userSignedOut');
 
 /**
- * Starts to watch for the user's leaving: the returned function tells whether they have left since.
- * What was begun on behalf of one user must not reach the next one.
+ * Returns a function that tells whether the user has left since this call. Work that was begun for
+ * one user must not affect the next one.
  */
 export function watchForReset(): () => boolean {
   const departures = () => currentState()?.Auth.departures;
@@ -108,13 +110,13 @@ export function watchForReset(): () => boolean {
   return () => departures() !== before;
 }
 
-/** The page that asks for the app PIN is open, and no other may take its place. */
+/** Whether the page that asks for the app PIN is open. No other page may take its place. */
 export const isPinAsked = (): boolean =>
   currentState()?.Auth.authenticationState === 'ROUTED_TO_MPIN';
 
 /**
- * Whether the app was entered by another address since. Addresses are compared, since a launch tells
- * of its entry twice.
+ * Whether the app has been entered by another address since this entry. The addresses are compared,
+ * because a launch reports its entry twice.
  */
 export function isEntryOutdated(entry: AppEntryRequestContext | undefined): boolean {
   const { newestEntryUrl, isBranchDeepLink } = currentState()?.Auth ?? {};
@@ -127,8 +129,8 @@ export function isEntryOutdated(entry: AppEntryRequestContext | undefined): bool
 }
 
 /**
- * Runs what opens something outside of the app's own pages, such as the support chat. Where a payment
- * has postponed the check of the user, they unlock the app first.
+ * Opens something outside of the app's own pages, such as the support chat. If a payment has
+ * postponed the check of the user, the user has to unlock the app first.
  */
 export function whenUnlocked<Result>(open: () => Result): Result | undefined {
   if (currentState()?.Auth.authenticationState !== 'POSTPONED') {
@@ -144,15 +146,15 @@ export function whenUnlocked<Result>(open: () => Result): Result | undefined {
 }
 
 /**
- * Starts to watch whether a late page may still open: not for the next user, and not over the page
- * that asks for the app PIN.
+ * Returns a function that tells whether a late answer may still open a page. It may not if the user
+ * has left since this call, or while the app asks for its PIN.
  */
 export function watchAccess(): () => boolean {
   const hasUserLeft = watchForReset();
   return () => !hasUserLeft() && !isPinAsked();
 }
 
-/** The session as events may carry it. */
+/** The session without its tokens, which no event may contain. */
 export function withoutTokens(session: Session | null | undefined) {
   if (!session) {
     return session;

@@ -17,18 +17,19 @@ import { isAndroid } from '@/platform/system/platform';
 
 const { SESSION_INFO_SERVICE, SESSION_INFO_USERNAME } = KEYCHAIN_SERVICES;
 
-/** The store has failed or stayed silent when this run asked it for the session. */
-let isStoredUnread = false;
+/** Whether the stored session could not be read in this run of the app. */
+let hasReadFailed = false;
 
 /**
- * Keeps the session for the next launch. Without having read the stored one, the app and the server
- * take its user for nobody: what they say of nobody must not sign the user out for good.
+ * Stores the session for the next launch. If the stored session could not be read, the app and the
+ * server believe that nobody is signed in. A signed-out session isn't stored then, because it would
+ * sign the user out for good.
  */
 export async function storeSession(session: Session): Promise<void> {
-  if (isStoredUnread && !session.isLoggedIn) {
+  if (hasReadFailed && !session.isLoggedIn) {
     return;
   }
-  isStoredUnread = false;
+  hasReadFailed = false;
   if (SessionInKeychain) {
     await secureStore
       .set(SESSION_INFO_SERVICE, SESSION_INFO_USERNAME, JSON.stringify(session))
@@ -36,13 +37,13 @@ export async function storeSession(session: Session): Promise<void> {
     return;
   }
   if (isAndroid) {
-    // The native side works with the session while the app is closed.
+    // Native code uses the session while the app is closed.
     unawaited(() => nativeModule('AuthModule').syncSession(session));
   }
   await storeSessionAsyncStorage(session);
 }
 
-/** The session of the last launch, if one is stored that can be used. */
+/** Returns the session of the last launch, or null if there is none that can be used. */
 export async function retrieveSession(): Promise<Session | null> {
   const session = await readStored();
   return isReadableSession(session) ? session : null;
@@ -63,52 +64,55 @@ async function readStored(): Promise<unknown> {
 
 interface FoundSession {
   session: Session | null;
-  /** The native side's copy, where that could be had and read. */
-  mirrored: Session | null;
+  /** The copy that native code has stored, if it can be read. */
+  nativeCopy: Session | null;
+  /** Whether the stored session could not be read. */
   isUnread?: boolean;
 }
 
-let begun: Promise<FoundSession> | undefined;
+let earlySearch: Promise<FoundSession> | undefined;
 
 /**
- * Begins before the first drawing, which shows nobody's pages until the session is known.
- * `hasForgotten` tells whether a user had to be forgotten first; what was read meanwhile may be theirs.
+ * Starts to read the session before the first drawing, since the app shows no pages until the
+ * session is known. `hasForgotten` tells whether data of an earlier user had to be deleted first.
+ * If so, the session is read again, because the first result may be that user's.
  */
 export function beginToFindSession(hasForgotten: Promise<boolean>): void {
   const found = readSession();
-  begun = hasForgotten.then((isOutdated) => (isOutdated ? readSession() : found));
+  earlySearch = hasForgotten.then((isOutdated) => (isOutdated ? readSession() : found));
 }
 
-/** The session of the last run; one that can't be read is none. */
+/** Returns the session of the last run. A session that can't be read counts as none. */
 export async function findSession(): Promise<FoundSession> {
-  const finding = begun ?? readSession();
-  begun = undefined;
+  const finding = earlySearch ?? readSession();
+  earlySearch = undefined;
   const found = await finding;
-  isStoredUnread = found.isUnread === true;
+  hasReadFailed = found.isUnread === true;
   return found;
 }
 
 async function readSession(): Promise<FoundSession> {
-  const mirrored = isAndroid ? await readMirror() : null;
-  if (mirrored) {
-    return { session: mirrored, mirrored };
+  const nativeCopy = isAndroid ? await readNativeCopy() : null;
+  if (nativeCopy) {
+    return { session: nativeCopy, nativeCopy };
   }
   try {
-    return { session: await retrieveSession(), mirrored };
+    return { session: await retrieveSession(), nativeCopy };
   } catch {
-    return { session: null, mirrored, isUnread: true };
+    return { session: null, nativeCopy, isUnread: true };
   }
 }
 
-async function readMirror(): Promise<Session | null> {
+async function readNativeCopy(): Promise<Session | null> {
   const text = await limitWait(nativeModule('AuthModule').getSession()).catch(() => null);
   const session = parseOr<unknown>(text, null);
   return isReadableSession(session) ? session : null;
 }
 
 /**
- * Whether a session may be kept as it is. Without its flag no start would know whether anybody is
- * signed in, and a token of another kind would fail every call. Who is signed out has no tokens.
+ * Whether a session can be used as it is. Without `isLoggedIn`, no start could tell whether
+ * somebody is signed in. A token that isn't a text would make every call fail. A signed-out session
+ * has no tokens.
  */
 export function isReadableSession(value: unknown): value is Session {
   if (!isPlainObject(value)) {
@@ -120,14 +124,14 @@ export function isReadableSession(value: unknown): value is Session {
 
 const isToken = (value: unknown) => value == null || typeof value === 'string';
 
-/** Keeps the server's mark on a mocked user for the next launch. */
+/** Stores the server's mark on a mocked user for the next launch. */
 export async function storeMockedUserState(marker: unknown): Promise<true> {
   await keyValueStore.set(AsyncStorageKey.MOCKED_USER, JSON.stringify(marker));
   await mirrorToUserDefaults(AsyncStorageKey.MOCKED_USER, Boolean(marker));
   return true;
 }
 
-/** The stored mark, or false when there is none. */
+/** The stored mark, or false if there is none. */
 export async function retrieveMockedUserState(): Promise<unknown> {
   const text = await keyValueStore.get(AsyncStorageKey.MOCKED_USER);
   return text ? (JSON.parse(text) as unknown) : false;

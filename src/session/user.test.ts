@@ -7,7 +7,7 @@ const KABIR = '9000000002';
 
 const world = createWorld();
 
-/** Has the login page in sight, on a phone that has never seen anybody. */
+/** Opens the login page on a phone that nobody has used before. */
 async function createVisitor() {
   await world.control.reset();
   await world.start();
@@ -32,17 +32,17 @@ async function createVisitor() {
   return { ...world, run: world.run, find, see, tap, press };
 }
 
-/** `pause` lies between the two taps. */
+/** `pause` is the time between the two taps, in milliseconds. */
 test.each([
   ['first', { older: { delay: 500 }, newer: { delay: 2500 } }],
   ['last', { older: { delay: 6000 }, newer: { delay: 500 } }],
   ['first, and the newer answer is lost once', { older: { delay: 500 }, newer: { drop: true } }],
   ['before the second tap', { older: {}, pause: 1000, newer: { delay: 4000 } }],
 ])(
-  'of two logins only the newer one counts, also when the older one is answered %s',
+  'only the newer of two logins counts, even if the older one is answered %s',
   async (_, { older, newer, pause = 0 }: { older: Rule; newer: Rule; pause?: number }) => {
     const { control, run, see, tap, press, find, pass, start } = await createVisitor();
-    // The login page stays for a while after its answer has come.
+    // This keeps the login page open for a while after its answer has arrived.
     run.phone.delay('RiloUpiHandlerModule', 'isUPILiteSupported', 3000);
     for (const rule of [older, newer]) {
       await control.addRule({ action: 'KVLOGIN__LOGIN', times: 1, ...rule });
@@ -63,7 +63,7 @@ test.each([
   },
 );
 
-test('who is refused can sign in again, also where the login page itself was refused', async () => {
+test('a user whose tokens are refused can sign in again, even if the login page was refused as well', async () => {
   const { control, see, tap, pass, start } = await createVisitor();
   await tap(`Continue as ${ASHA}`);
   await see('Hello, Asha');

@@ -1,19 +1,19 @@
 import { createTurns } from '@/platform/async';
 
-/** The steps that forget a user run one at a time; whoever signs in meanwhile waits for their end. */
-export const forgetInTurn = createTurns();
+/** Runs clean-ups one after another. A login waits until the data of the last user is deleted. */
+export const cleanUpInTurn = createTurns();
 
-/** Ends once nobody is being forgotten. */
-export const whenForgotten = (): Promise<void> => forgetInTurn(async () => undefined);
+/** Waits until no clean-up is running. */
+export const whenForgotten = (): Promise<void> => cleanUpInTurn(async () => undefined);
 
-const listeners: (() => void)[] = [];
+const leaveListeners: (() => void)[] = [];
 
-/** A store that keeps data of the user in memory says here how to forget it. */
+/** A store that keeps data of the user in memory says how to forget it. */
 export function whenUserLeaves(forgetInMemory: () => void): void {
-  listeners.push(forgetInMemory);
+  leaveListeners.push(forgetInMemory);
 }
 
-/** Empties all of these stores. */
+/** Makes every such store forget the user. */
 export function forgetUserInMemory(): void {
-  listeners.forEach((forgetInMemory) => forgetInMemory());
+  leaveListeners.forEach((forgetInMemory) => forgetInMemory());
 }

@@ -1,6 +1,9 @@
-/** Numbers from 0 up to 1, always the same ones for a seed. */
-export function createRandom(start: number): () => number {
-  let state = start;
+/**
+ * Creates a function that returns random numbers from 0 up to 1. They are always the same for the
+ * same seed.
+ */
+export function createRandom(seed: number): () => number {
+  let state = seed;
   return () => {
     state = (state + 0x6d2b79f5) | 0;
     let mixed = Math.imul(state ^ (state >>> 15), 1 | state);

@@ -6,7 +6,10 @@ interface DrawnView {
   [prop: string]: unknown;
 }
 
-/** The props of the toolkit's own views of one type on the screen, each with one flat style. */
+/**
+ * The props of all native views of one type on the screen. The styles of each view are merged into
+ * one.
+ */
 export function drawnViews(type: string): DrawnView[] {
   return screen.container
     .queryAll((view) => view.type === type)

@@ -21,14 +21,17 @@ const users = {
   ACTIVE: asha,
 };
 
-/** The requests of the running app, by path. */
+/** The paths of all requests that the running app has sent. */
 export const asked: string[] = [];
 
 let seen = new Set<string>();
-/** The pages that the running app has opened, the tabs that it starts with left out. */
+/** The pages that the running app has opened, without the tabs that it starts with. */
 export const seenPages = () => [...seen].filter((page) => page !== Routes.BottomTab);
 
-/** Starts the app as a new process would, with what the phone and its store hold. */
+/**
+ * Starts the app as a new process would, with the data that the phone and the store still hold. The
+ * returned function ends it.
+ */
 export async function launchApp(who: Who) {
   const user = users[who];
   const session = user ? { ...user, isLoggedIn: true, at: 'at', rt: 'rt' } : signedOutSession;
@@ -49,7 +52,7 @@ export async function launchApp(who: Who) {
   };
   forgetLastRun();
   if (user) {
-    // On Android the native side keeps a copy, also when the app's own storage fails.
+    // On Android, native code has a copy of the session, even if the app's own storage fails.
     await storeSession(session).catch(() => undefined);
   }
   seen = new Set();
@@ -61,13 +64,13 @@ export async function launchApp(who: Who) {
   return async () => {
     stopWatching();
     await view.unmount();
-    // What a payment has armed outlives the pages, and would this process.
+    // These outlive the pages. A real process would end with them, but this one goes on.
     IntentPayUtil.getInstance().clearTimer();
     phone.modules.UPIPayHandlerModule.restart();
   };
 }
 
-/** Android: whether the app may read the phone's SIM cards. */
+/** Grants or denies the Android permissions to read the phone's SIM cards. */
 export function allowPhoneAccess(isAllowed: boolean): void {
   const result = isAllowed ? 'granted' : 'denied';
   phone.modules.Permissions.change({
@@ -78,7 +81,7 @@ export function allowPhoneAccess(isAllowed: boolean): void {
   });
 }
 
-/** Waits until the app has come to rest, also on a busy machine. */
+/** Waits until the app's state doesn't change any more, even on a busy machine. */
 export async function settle(): Promise<void> {
   let before: unknown;
   while (before !== store.getState()) {
@@ -87,7 +90,10 @@ export async function settle(): Promise<void> {
   }
 }
 
-/** The open pages from the bottom to the top; the name stands for one without an address. */
+/**
+ * The addresses of the open pages, from the bottom to the top. A page without an address is listed
+ * by its route's name.
+ */
 export function openPages(): string[] {
   return (navigationRef.getRootState()?.routes ?? []).map(({ name, params }) => {
     const { url, screen } = (params ?? {}) as Partial<PageRouteParams>;
@@ -95,10 +101,15 @@ export function openPages(): string[] {
   });
 }
 
-/** A notification may be the app's own, or that of a push which the system has shown. */
+/**
+ * How the app is entered by an address. A "notification" is one of the app's own, and a "push" is
+ * one that the system has shown for a pushed message.
+ */
 type Place = 'link' | 'notification' | 'push' | 'shortcut';
 
-/** What a start of the app depends on: the user, how it is entered, and what the phone lacks. */
+/**
+ * What a start of the app depends on: the user, how the app is entered, and what the phone lacks.
+ */
 export interface Situation {
   who?: Who;
   isMocked?: boolean;
@@ -108,7 +119,7 @@ export interface Situation {
   lacksBiometrics?: boolean;
 }
 
-/** Starts the app on a new phone, and tells where it has come to rest. */
+/** Starts the app on a new phone, and returns which pages are open in the end. */
 export async function landIn(situation: Situation) {
   const { who = 'ACTIVE', isMocked = false, entry } = situation;
   await phone.reset();
@@ -125,7 +136,9 @@ export async function landIn(situation: Situation) {
   const rest = {
     pages,
     calls: asked.filter((path) => path === '/1/user/state').length,
-    /** Pages that opened only to go again: the app has landed more than once. */
+    /**
+     * Pages that have opened and closed again. If there are any, the app has landed more than once.
+     */
     takenBack: seenPages().filter((page) => !pages.includes(page)),
     isCovered: store.getState().UiContext.lottieLoader?.isEntryLoader ?? false,
   };
@@ -133,7 +146,9 @@ export async function landIn(situation: Situation) {
   return rest;
 }
 
-/** The one landing of a start, after that many questions to the server. */
+/**
+ * The result of a start that has landed only once, after this many requests for the user's state.
+ */
 export const landedOn = (pages: string[], calls: number) => ({
   pages,
   calls,

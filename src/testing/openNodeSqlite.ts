@@ -1,7 +1,7 @@
 import { DatabaseSync, type SQLInputValue } from 'node:sqlite';
 import type { RunSql } from '@/db/sqliteFile';
 
-/** Opens a file with the SQLite that Node brings, or a database in memory. */
+/** Opens a file with Node's own SQLite, or a database in memory. */
 export async function openSqlite(path = ':memory:'): Promise<RunSql> {
   const file = new DatabaseSync(path);
   return async (source, values = []) => {

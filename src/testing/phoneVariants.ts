@@ -1,14 +1,15 @@
 import { runInThisContext } from 'node:vm';
 
 /**
- * Loads modules afresh as they load on a phone of the given system, so that everything they settle
- * at load (platform flags, sizes, tables) follows it. `load` must `require` what it needs.
+ * Loads modules again as they would load on a phone with this system, because many compute
+ * constants (platform flags, sizes, tables) while they load. `load` must `require` what it needs.
  */
 export function loadAs<T>(system: 'android' | 'ios', load: () => T): T {
   const react = jest.requireActual('react');
   let loaded: { value: T } | undefined;
   jest.isolateModules(() => {
-    // One copy of React, or components loaded here could not be rendered by the test.
+    // There must be only one copy of React. Otherwise the test couldn't render components loaded
+    // here.
     jest.doMock('react', () => react);
     const { Platform } = jest.requireActual<typeof import('react-native')>('react-native');
     Object.defineProperty(Platform, 'OS', { value: system, configurable: true });
@@ -20,10 +21,10 @@ export function loadAs<T>(system: 'android' | 'ios', load: () => T): T {
   return loaded.value;
 }
 
-/** Tests see a copy of the process; dates follow the zone that the real one names. */
+/** Tests get a copy of `process`, but dates follow the time zone that the real one contains. */
 const { env } = runInThisContext('process') as NodeJS.Process;
 
-/** Runs as on a phone that is set to the given zone. */
+/** Runs a function as on a phone that is set to this time zone. */
 export function inTimeZone<T>(zone: string, run: () => T): T {
   const before = env.TZ;
   env.TZ = zone;

@@ -5,7 +5,7 @@ import {
 } from '@/platform/remoteConfig/RemoteConfigSlice';
 import { holdStore } from '@/platform/storeRef';
 
-/** Puts these remote settings in force, and the built-in ones for all others. */
+/** Sets these remote settings. All others get their built-in values. */
 export function holdRemoteSettings(settings: Record<string, unknown> = {}): void {
   const values = Object.entries(settings).map(
     ([key, value]) => [key, remoteValue(JSON.stringify(value))] as const,

@@ -4,7 +4,7 @@ import { AppStateProvider } from '@/app/App';
 import { Pages } from '@/app/Pages';
 import { store } from '@/app/store';
 
-/** Draws the app's navigator without the launch that leads to its first page. */
+/** Draws the app's navigator without the launch that otherwise opens the first page. */
 export const renderPages = () =>
   render(
     <Provider store={store}>

@@ -8,7 +8,7 @@ jest.mock('@react-native-async-storage/async-storage', () =>
   jest.requireActual('@react-native-async-storage/async-storage/jest/async-storage-mock'),
 );
 jest.mock('react-native-reanimated', () => jest.requireActual('react-native-reanimated/mock'));
-// Binds gestures to the worklet runtime, which a test run has not.
+// The original binds gestures to the worklet runtime, which doesn't exist in tests.
 jest.mock(
   'react-native-gesture-handler/lib/module/handlers/gestures/installUIRuntimeBindings',
   () => ({ installUIRuntimeBindings: () => undefined }),
@@ -17,14 +17,14 @@ jest.mock(
   'react-native-safe-area-context',
   () => jest.requireActual('react-native-safe-area-context/jest/mock').default,
 );
-// The preset's stand-in has no caret.
+// The preset's mock can't move the caret.
 jest.mock('react-native/Libraries/Components/TextInput/TextInput', () => {
   const input = jest.requireActual('@react-native/jest-preset/jest/mocks/TextInput');
   input.default.prototype.setSelection = jest.fn();
   return input;
 });
-// The preset's stand-in gives zeros and no ids.
+// The preset's mock returns only zeros as random bytes, and no ids.
 jest.mock('expo-crypto', () => jest.requireActual('node:crypto'));
 jest.mock('lottie-react-native', () => jest.requireActual('@/testing/lottiePlayer'));
-// The database is one in memory, new for each test file.
+// Each test file gets a new database in memory.
 jest.mock('@/db/openSqlite', () => jest.requireActual('@/testing/openNodeSqlite'));

@@ -6,17 +6,17 @@ import { setAapiBaseUrl } from '@/network/client/apiAddress';
 import { createControl } from '../../backend/control/createControl';
 import { spawnBackend } from '../../backend/spawnBackend';
 
-/** How the server meets one request. */
+/** How the server answers one request. */
 export interface ScriptedAnswer {
   status?: number;
   headers?: Record<string, string>;
-  /** Text goes out as it is, anything else as JSON. */
+  /** A text is sent as it is, anything else as JSON. */
   body?: unknown;
   /** Breaks the connection: before the answer, or in the middle of its body. */
   drop?: 'answer' | 'body';
   /** Never answers. */
   hang?: boolean;
-  /** What the answer waits for. */
+  /** The server answers after this promise has resolved. */
   after?: Promise<unknown>;
 }
 
@@ -28,8 +28,8 @@ interface SentRequest {
 }
 
 /**
- * A server on this machine that meets each request with the next answer, the last one again and
- * again.
+ * Starts a server on this machine that gives each request the next of the scripted answers. The
+ * last answer is repeated.
  */
 export async function startScriptedServer() {
   overRealNetwork();
@@ -63,7 +63,7 @@ export async function startScriptedServer() {
   };
 }
 
-/** The same for all tests of a file, whose app takes it for its backend. */
+/** Starts one scripted server for all tests of a file. The app uses it as its backend. */
 export function serveScripts() {
   const server = {} as Awaited<ReturnType<typeof startScriptedServer>>;
   beforeAll(async () => {
@@ -99,7 +99,7 @@ export async function startDevelopmentBackend() {
   return { origin: `${origin}/`, control: createControl(origin), stop };
 }
 
-/** From now on the test's requests really go out: the preset's own `fetch` asks a native module. */
+/** Makes `fetch` send real requests from now on. The preset's own `fetch` calls a native module. */
 function overRealNetwork(): void {
   globalThis.fetch = runInThisContext('fetch') as typeof fetch;
 }

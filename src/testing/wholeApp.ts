@@ -8,20 +8,21 @@ import type * as RunningSystem from '@/native/simulated/runningSystem';
 import { createControl } from '../../backend/control/createControl';
 import type * as Backend from '../../backend/createBackend';
 
-// A busy machine may be slow: what has a limit here counts by the clock below.
+// These tests may take long on a busy machine. Limits inside the tests follow the simulated clock.
 jest.setTimeout(180_000);
 
 export type System = Parameters<typeof RunningSystem.chooseSystem>[0];
 
-/** One run of the app: all of its modules, on the phone that outlives it. */
+/** One process of the app, with its own copies of all modules. The phone outlives it. */
 interface Run extends Pick<typeof Testing, 'act' | 'fireEvent'> {
   phone: Simulated.Phone;
   screen: Testing.RenderResult;
 }
 
 /**
- * The whole app on the simulated phone, beside a development backend, in one process and on one
- * clock. Time passes only while nobody works, so nothing depends on how busy the machine is.
+ * Creates the whole app on the simulated phone, together with a development backend, in one process
+ * and on one clock. Time passes only while nothing is working, so the result doesn't depend on how
+ * busy the machine is.
  */
 export function createWorld(system: System = 'android') {
   setClock(Date.now());
@@ -33,7 +34,7 @@ export function createWorld(system: System = 'android') {
   let runs = 0;
   let watch = () => {};
 
-  /** Until nobody has anything left to do at this moment. */
+  /** Waits until neither the app nor the backend has anything left to do at this moment. */
   async function rest(): Promise<void> {
     do {
       for (let turn = 0; turn < 4; turn += 1) {
@@ -52,7 +53,7 @@ export function createWorld(system: System = 'android') {
     }
   }
 
-  /** Looks again and again until there is something. */
+  /** Repeats `look` until it finds something. */
   async function until<T>(look: () => T | undefined | false, wanted: () => string): Promise<T> {
     for (const end = Date.now() + PATIENCE; Date.now() < end; await pass(TICK)) {
       await rest();
@@ -64,18 +65,22 @@ export function createWorld(system: System = 'android') {
     throw new Error(`Waited in vain for ${wanted()}`);
   }
 
-  /** Ends the app's process wherever it stands, and starts a new one, perhaps by a link. */
+  /**
+   * Ends the app's process at whatever point it is, and starts a new one. A link can open the new
+   * one.
+   */
   async function start(link?: string): Promise<void> {
     runs += 1;
     const thisRun = runs;
     const now = Date.now();
     jest.resetModules();
-    // Before any other module: many go by it as they load.
+    // This must come before any other module, because many read the system while they load.
     const { Platform } = require('react-native') as typeof import('react-native');
     Object.defineProperty(Platform, 'OS', { value: system });
     const { render, act, fireEvent } =
       require('@testing-library/react-native/pure') as typeof Testing;
-    // Forgets the timers of the last run. The library above has set the clock back as it was loaded.
+    // Removes the timers of the last run. It also corrects the clock, which the library above has
+    // reset while it was loading.
     setClock(now);
 
     const { phone } = require('@/native/simulated/phone') as typeof Simulated;
@@ -94,7 +99,7 @@ export function createWorld(system: System = 'android') {
     }
     const { createElement } = require('react') as typeof import('react');
     const { HeadlessCheck } = require('@/app/HeadlessCheck') as typeof Entry;
-    // Drawn in its own time, as on a phone.
+    // Lets React draw in its own time, as on a phone.
     Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: false });
     run = { phone, act, fireEvent, screen: await render(createElement(HeadlessCheck)) };
   }
@@ -104,7 +109,7 @@ export function createWorld(system: System = 'android') {
     start,
     pass,
     until,
-    /** From now on looks at the app whenever a moment has passed. */
+    /** From now on, calls `look` each time that the clock has moved on. */
     watch: (look: () => void): void => {
       watch = look;
     },
@@ -118,7 +123,10 @@ export function createWorld(system: System = 'android') {
 }
 
 const TICK = 100;
-/** Longer than anything that the app or the server waits for. */
+/**
+ * How long `until` goes on, in milliseconds. Neither the app nor the server waits for anything that
+ * long.
+ */
 const PATIENCE = 60_000;
 
 function setClock(now: number): void {
@@ -130,9 +138,9 @@ function setClock(now: number): void {
 
 function standInForNativeCode(): void {
   jest.doMock('react-native-view-shot', () => ({ captureRef: async () => '' }));
-  // So that fades take their time on the clock.
+  // Without the native driver, animations take their time on the simulated clock.
   jest.doMock('@/designsystem/animation/nativeDriver', () => ({ nativeDriver: false }));
-  // Tests find the web page by this name, and speak for it.
+  // Tests find the web page by this element's name, and send its events to the app.
   jest.doMock('react-native-webview', () => {
     const { createElement } = require('react') as typeof import('react');
     return {
@@ -140,13 +148,14 @@ function standInForNativeCode(): void {
         createElement('WebView', page),
     };
   });
-  // An animation would look for its view in the phone's renderer, and fail the whole app.
+  // Otherwise an animation would look for its view in the phone's renderer, and make the whole app
+  // fail.
   const renderer = 'react-native/Libraries/ReactNative/RendererProxy';
   jest.doMock(renderer, () => ({
     ...jest.requireActual<object>(renderer),
     findNodeHandle: () => null,
   }));
-  // Nothing is measured here, and a list without sizes would stay at its first items.
+  // Nothing has a size in these tests, and lists would draw only their first items.
   const lists = '@react-native/virtualized-lists/Lists/VirtualizedListProps';
   const rules = jest.requireActual<object>(lists);
   jest.doMock(lists, () => ({ ...rules, initialNumToRenderOrDefault: () => 1000 }));
@@ -158,7 +167,7 @@ function standInForNativeCode(): void {
     measureFirstChildLayout: sized(780),
     measureItemLayout: sized(80),
   }));
-  // Comes from another thread, and nobody here would know that it works.
+  // The original runs on another thread, so `rest` couldn't tell that it is still working.
   jest.spyOn(crypto.subtle, 'digest').mockImplementation(
     async (_, data) =>
       new Uint8Array(
@@ -169,7 +178,9 @@ function standInForNativeCode(): void {
   );
 }
 
-/** All other modules are loaded anew with each start of the app. */
+/**
+ * These modules stay the same in every run. All others are loaded again at each start of the app.
+ */
 function keepAcrossRuns(): void {
   for (const name of [
     '@react-native-async-storage/async-storage',
@@ -182,7 +193,7 @@ function keepAcrossRuns(): void {
   keepWhatIsOpened('@/db/openSqlite', 'openSqlite');
 }
 
-/** Of an operation that opens a store by its name. */
+/** Makes an operation that opens a store return the same store in every run. */
 function keepWhatIsOpened(module: string, operation: string): void {
   const { [operation]: open } = require(module) as Record<string, (name?: string) => unknown>;
   const opened = new Map<string | undefined, unknown>();
@@ -197,7 +208,7 @@ function keepWhatIsOpened(module: string, operation: string): void {
 }
 
 function startServer() {
-  /** Answers that a rule holds back. */
+  /** Answers that a rule of the backend delays. */
   let late: { time: number; send: () => void }[] = [];
   let working = 0;
   jest.doMock('node:timers/promises', () => ({

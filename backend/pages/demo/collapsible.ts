@@ -2,7 +2,7 @@ import type { PageSource } from '../../answers/sources.ts';
 import { page } from '../../builders/page.ts';
 import { card, cardSlot, header, richText } from '../../builders/widgets.ts';
 
-/** Headers that hide and show what stands below them. */
+/** Headers that hide and show the content below them. */
 export const collapsible: PageSource = {
   open: true,
   answer: () =>

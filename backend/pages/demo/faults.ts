@@ -19,7 +19,10 @@ export const faults: PageSource = {
     ),
 };
 
-/** Stands where a text should, and can't even be turned into one: the app finds no view. */
+/**
+ * A value that throws an error when the app turns it into a string. As the `viewType` of a widget,
+ * it keeps the app from finding a view.
+ */
 const unreadable = { toString: null } as unknown as string;
 
 export const throwing: PageSource = {
@@ -32,7 +35,7 @@ export const throwing: PageSource = {
 
 const answer = () => page({ pn: 'DemoUnreachable', pgid: 'demo_unreachable' }, []);
 
-/** Fails each time. */
+/** Fails with every fetch. */
 export const failing: PageSource = { open: true, status: 500, answer };
 
 /** Answers after the app has given up. */

@@ -3,13 +3,13 @@ import type { PageSource } from '../../answers/sources.ts';
 import { action, navigate } from '../../builders/action.ts';
 import { backButton, barIcon, navigationBar } from '../../builders/navigationBar.ts';
 import { page } from '../../builders/page.ts';
-import { sheetOf } from '../../builders/sheet.ts';
+import { sheetPage } from '../../builders/sheet.ts';
 import { card, cardSlot, titleSlot } from '../../builders/widgets.ts';
 
 const name = { pn: 'DemoNudges', pgid: 'demo_nudges' };
 const path = '/demo/nudges';
 
-/** What a page can do by itself when it arrives, by the title of its card. */
+/** Samples of what a page can do by itself when it arrives, by the titles of their cards. */
 const sets: Readonly<Record<string, PageNudges>> = {
   'Message and sound': {
     TOAST: { toastMessage: 'Payment received', toastType: 'SUCCESS' },
@@ -17,7 +17,7 @@ const sets: Readonly<Record<string, PageNudges>> = {
   },
   Sheet: {
     BOTTOMSHEET: {
-      pageResponse: sheetOf(
+      pageResponse: sheetPage(
         'Pay faster next time?',
         'Turn on UPI Lite for small payments.',
         'Not now',
@@ -31,7 +31,7 @@ const sets: Readonly<Record<string, PageNudges>> = {
     INTENT_CLOSE_NUDGE: {
       closeIntentData: { Status: 'SUCCESS', txnId: 'KV2112' },
       pageTimeout: 8000,
-      pageResponse: sheetOf('Payment done', 'You return to the other app in a moment.'),
+      pageResponse: sheetPage('Payment done', 'You return to the other app in a moment.'),
     },
   },
 };

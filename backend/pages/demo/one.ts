@@ -22,7 +22,7 @@ const icons = [
   ['Bank transfer', 'To an account number and IFSC', 'upi_accounts/base_bank.png'],
 ] as const;
 
-/** Texts, pictures, cards and buttons; leads on to the second page. */
+/** Texts, pictures, cards and buttons, with links to the second page. */
 export const one: PageSource = {
   open: true,
   answer: ({ origin }) =>

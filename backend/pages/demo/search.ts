@@ -2,7 +2,7 @@ import type { PageSource } from '../../answers/sources.ts';
 import { page, slot } from '../../builders/page.ts';
 import { bankSearch } from '../banks.ts';
 
-/** Banks to choose from, on a page of their own. */
+/** The search for a bank, on its own page. */
 export const search: PageSource = {
   open: true,
   answer: ({ origin }) =>

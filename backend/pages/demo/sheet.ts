@@ -3,7 +3,7 @@ import { action, navigate } from '../../builders/action.ts';
 import { page } from '../../builders/page.ts';
 import { button, buttonSlot, textSlot, titleSlot } from '../../builders/widgets.ts';
 
-/** Made for a sheet over the page that opens it. */
+/** A page that is meant to open in a sheet. */
 export const sheet: PageSource = {
   open: true,
   answer: () =>

@@ -7,7 +7,10 @@ import { backButton, navigationBar } from '../../builders/navigationBar.ts';
 import { page, slot, widget } from '../../builders/page.ts';
 import { button, buttonSlot, card, cardSlot, richText } from '../../builders/widgets.ts';
 
-/** A card above a sheet; `?open` draws that up at once, `?news` brings an animation first. */
+/**
+ * A card above a sheet. With `?open` the sheet starts pulled up, and with `?news` an animation
+ * plays before the page shows.
+ */
 export const split: PageSource = {
   answer: ({ origin, query, user }) => {
     const creditCard: CreditCardWidgetData = {

@@ -3,7 +3,7 @@ import type { PageSource } from '../../answers/sources.ts';
 import { navigate } from '../../builders/action.ts';
 import { page, slot, widget } from '../../builders/page.ts';
 
-/** Its first slot names a page for each tab. */
+/** A page for the tab view. Its first slot names the page of each tab. */
 export const tabView: PageSource = {
   open: true,
   answer: () =>

@@ -41,7 +41,7 @@ export const tabs: PageSource = {
     ),
 };
 
-/** The tabs stand between the margins of the page already. */
+/** The slot that holds the tabs already has side margins, so the slots inside have none. */
 function tab(tabTitle: string, slot: Slot): SlotTab {
   return { tabValue: { tabTitle }, slots: [{ ...slot, layoutParams: { padding: '8px 0px' } }] };
 }

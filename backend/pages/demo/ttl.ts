@@ -2,7 +2,7 @@ import type { PageSource } from '../../answers/sources.ts';
 import { page } from '../../builders/page.ts';
 import { textSlot, titleSlot } from '../../builders/widgets.ts';
 
-/** Tells the time of its answer; `?soft=` and `?hard=` say for how long a copy serves. */
+/** Shows the time of its answer. The queries `soft` and `hard` set its `pageTTL` and `hardTTL`. */
 export const ttl: PageSource = {
   open: true,
   answer: ({ query }) => {

@@ -17,7 +17,7 @@ import { SIM_PAGE } from '../onboarding.ts';
 
 const name = { pn: 'DevActions', pgid: 'dev_actions' };
 
-/** A card for each thing that the app does itself, and one for what it asks the server. */
+/** A card for each action that the app carries out itself, and one for an action of the server. */
 export const actions: PageSource = {
   answer: ({ user, origin }) => {
     const accounts = user.records.bankAccounts.filter(({ changing }) => changing.upiPinSet);
@@ -170,7 +170,7 @@ const payments = {
 };
 
 const upiPin = [
-  // The account without one.
+  // This is the account that has no UPI PIN yet.
   action('KVUPI__BANK_ACCOUNT_SET_PIN_CARD_INIT', { params: { bankAccountUniqueId: 'B4' } }),
   action('KVUPI__BANK_ACCOUNT_SET_PIN_UID_INIT'),
   action('KVUPI__BANK_ACCOUNT_CHANGE_PIN_INIT'),
@@ -194,7 +194,7 @@ const registerLite = (user: User, account: BankAccount): Action =>
     params: { credDetails: pinRequest(user, account) },
   });
 
-/** This one takes the account from the form that it sends. */
+/** A form whose action registers UPI Lite for the bank account that is chosen in it. */
 function liteForm(user: User, accounts: readonly BankAccount[]): Slot {
   const selectBankAccount: DropdownFieldValue = {
     formFieldType: 'DROPDOWN',

@@ -6,7 +6,7 @@ import { page, click } from '../../builders/page.ts';
 import { button, buttonSlot } from '../../builders/widgets.ts';
 import { hybridKey } from '../../encryption/hybridForm.ts';
 
-/** A button for each sample answer, and one for each form that a call can have. */
+/** A button for each sample answer, and one for each way in which a call can be encoded. */
 export const answers: PageSource = {
   open: true,
   answer: ({ origin }) => {

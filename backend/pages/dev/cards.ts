@@ -4,7 +4,7 @@ import type { ImageValue, TagValue } from '@/network/wire/value';
 import type { CardSummaryListData } from '@/network/wire/widget';
 import type { PageSource } from '../../answers/sources.ts';
 import { action, navigate } from '../../builders/action.ts';
-import { neverCopied, page } from '../../builders/page.ts';
+import { neverCached, page } from '../../builders/page.ts';
 import {
   button,
   card,
@@ -58,13 +58,13 @@ export const cards: PageSource = {
       slots.map(([kind, list, layout]) =>
         cardSlot(kind, list, { header: header(kind), ...layout }),
       ),
-      // Each copy of a balance check can be used once.
-      { pageTitle: 'Cards', ...neverCopied },
+      // A balance check works only once, so the app must not show this page from its cache.
+      { pageTitle: 'Cards', ...neverCached },
     );
   },
 };
 
-/** Stands alone because it takes the header of its page away. */
+/** This card has a page of its own, because it removes the header of its page. */
 export const errorCard: PageSource = {
   open: true,
   answer: ({ origin }) =>
@@ -73,7 +73,7 @@ export const errorCard: PageSource = {
     ]),
 };
 
-/** Signed out there is no account whose balance could be checked. */
+/** For users who aren't signed in, the card names no account and can't check a balance. */
 function bankAccountCard(origin: string, user?: User): Card {
   const [account] = user?.records.bankAccounts ?? [];
   const white = { color: '#FFFFFF' };
@@ -98,7 +98,7 @@ const grid = (numGridColumns: number): CardSummaryListData => ({
 });
 
 const choices: RichActionCard = {
-  // A width of its own keeps the upper part of the card with buttons in line.
+  // The upper part of the card gets this width too, so that it lines up with the buttons.
   style: { width: '100%' },
   buttons: [button('Later', open, { buttonViewType: 'OUTLINE' }), button('Pay', open)],
 };

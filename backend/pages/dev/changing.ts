@@ -9,7 +9,7 @@ import { action, navigate } from '../../builders/action.ts';
 import { banner, film } from '../../builders/banners.ts';
 import { alwaysFetched, page, slot, widget } from '../../builders/page.ts';
 import { wide } from '../../builders/samples.ts';
-import { sheetOf } from '../../builders/sheet.ts';
+import { sheetPage } from '../../builders/sheet.ts';
 import { button, card, cardSlot, header, richText, titleSlot } from '../../builders/widgets.ts';
 import type { User } from '../../session/users.ts';
 import { announcement } from './widgets/phone.ts';
@@ -36,25 +36,25 @@ function visitsOf(user: User): Visits {
 }
 
 /**
- * Holds one of each view that remembers something, and is another page with every fetch: each text
- * tells the number of its answer, and the calendar has other limits. With the query "sheet" it raises
- * a sheet as well.
+ * A page with one of each view that remembers something. Its content changes with every fetch: each
+ * text ends in the number of the answer, and the calendar has other limits. With the query "sheet",
+ * the page also opens a sheet.
  */
 export const changing: PageSource = {
   answer: ({ origin, user, query }) => {
     const seen = visitsOf(user);
     seen.answers += 1;
     const { answers } = seen;
-    const told = (text: string) => `${text} ${answers}`;
+    const numbered = (text: string) => `${text} ${answers}`;
     const slots = [
-      titleSlot(told('Answer')),
+      titleSlot(numbered('Answer')),
       search(answers),
       reminderSwitch(seen),
-      // The offer is extended each time.
+      // Each answer extends the offer by an hour.
       countdown(Date.now() + answers * 60 * MINUTE + 30 * MINUTE),
-      tabs(told),
-      cardSlot('group', [card(told('Savings account'))], {
-        header: header(told('Accounts'), { collapsible: true, collapsed: true }),
+      tabs(numbered),
+      cardSlot('group', [card(numbered('Savings account'))], {
+        header: header(numbered('Accounts'), { collapsible: true, collapsed: true }),
       }),
       slot(
         'sale',
@@ -63,11 +63,11 @@ export const changing: PageSource = {
           announcement(origin, seen.saleEnds, seen.saleEnds - Date.now()),
         ),
       ),
-      slot('steps', widget('RICH_CAROUSEL', steppingOffers(origin, told)), wide),
-      slot('offers', widget('RICH_CAROUSEL', offers(origin, told)), wide),
-      films(origin, told),
+      slot('steps', widget('RICH_CAROUSEL', steppingOffers(origin, numbered)), wide),
+      slot('offers', widget('RICH_CAROUSEL', offers(origin, numbered)), wide),
+      films(origin, numbered),
       slot('calendar', widget('DATE_RANGE_PICKER', calendar(answers))),
-      cardSlot('end', [card(told('End'), undefined, navigate('/demo/two'))]),
+      cardSlot('end', [card(numbered('End'), undefined, navigate('/demo/two'))]),
     ];
     return page({ pn: 'DevChanging', pgid: 'dev_changing' }, slots, {
       pageTitle: 'Changing page',
@@ -77,7 +77,7 @@ export const changing: PageSource = {
   },
 };
 
-type Told = (text: string) => string;
+type Numbered = (text: string) => string;
 
 function search(answers: number): Slot {
   const names = ['Axis Bank', 'Kotak Bank', `Bank ${answers}`];
@@ -110,7 +110,7 @@ function reminderSwitch({ answers, isReminded }: Visits): Slot {
   return slot('switch', widget<CardWidgetData>('CARD_WIDGET', { card: { value } }));
 }
 
-/** Takes the switch of the page, whose next answer shows it so. */
+/** Carries out a tap on the page's switch. The next answer then shows the switch as it is now. */
 export const remind: ActionSource = {
   answer: ({ user }) => {
     const seen = visitsOf(user);
@@ -128,10 +128,10 @@ function countdown(endTime: number): Slot {
   return slot('countdown', widget('CARD_WIDGET', data));
 }
 
-/** The tabs stand between the margins of the page already. */
+/** The slot that holds the tabs already has side margins, so the slots inside have none. */
 const flush = { padding: '8px 0px' };
 
-function tabs(told: Told): Slot {
+function tabs(numbered: Numbered): Slot {
   return {
     slotType: 'TABS_SLOT',
     elementId: 'tabs',
@@ -139,7 +139,7 @@ function tabs(told: Told): Slot {
     tabs: ['Received', 'Sent'].map((tabTitle) => ({
       tabValue: { tabTitle },
       slots: [
-        { ...cardSlot(tabTitle, [card(told(`${tabTitle} in answer`))]), layoutParams: flush },
+        { ...cardSlot(tabTitle, [card(numbered(`${tabTitle} in answer`))]), layoutParams: flush },
       ],
     })),
   };
@@ -153,25 +153,25 @@ const offer = (origin: string, number: number, text: string) => ({
   action: navigate('/demo/two'),
 });
 
-const steppingOffers = (origin: string, told: Told): CarouselWidgetData => ({
+const steppingOffers = (origin: string, numbered: Numbered): CarouselWidgetData => ({
   carouselBehaviour: 'MULTI_BANNER',
   carouselScrollType: 'AUTO',
   infiniteScrollable: true,
   timer: 2000,
   renderableComponents: [1, 2, 3].map((number) =>
-    offer(origin, number, told(`Step ${number} in answer`)),
+    offer(origin, number, numbered(`Step ${number} in answer`)),
   ),
 });
 
-const offers = (origin: string, told: Told): CarouselWidgetData => ({
+const offers = (origin: string, numbered: Numbered): CarouselWidgetData => ({
   carouselScrollType: 'SNAP',
   renderableComponents: [1, 2, 3].map((number) =>
-    offer(origin, number, told(`Offer ${number} in answer`)),
+    offer(origin, number, numbered(`Offer ${number} in answer`)),
   ),
 });
 
-/** The only slot without a name: the app finds it by its place. */
-function films(origin: string, told: Told): Slot {
+/** The only slot without an `elementId`, so the app recognises it by its position. */
+function films(origin: string, numbered: Numbered): Slot {
   const data: CarouselWidgetData = {
     carouselScrollType: 'VIDEO_SNAP',
     renderableComponents: [1, 2].map((number) => ({
@@ -179,7 +179,7 @@ function films(origin: string, told: Told): Slot {
         videoSrc: film(origin, number),
         thumbnail: banner(origin, number),
         aspectRatio: '1.78',
-        overlayTitle: { text: told(`Film ${number} in answer`), style: { color: '#FFFFFF' } },
+        overlayTitle: { text: numbered(`Film ${number} in answer`), style: { color: '#FFFFFF' } },
       },
     })),
   };
@@ -190,7 +190,7 @@ function calendar(answers: number): DateRangeData {
   const firstMonth = String(1 + (answers % 6)).padStart(2, '0');
   return {
     minValue: `2026-${firstMonth}-01`,
-    // Every second answer has no 30 November.
+    // In every second answer, the last day is 29 instead of 30 November.
     maxValue: `2026-11-${30 - (answers % 2)}`,
     buttonList: [
       button('Download', action('DEV__STATEMENT', { params: { file: 'PDF', stay: true } })),
@@ -201,13 +201,13 @@ function calendar(answers: number): DateRangeData {
 const sheet: PageData = {
   pageNudges: {
     BOTTOMSHEET: {
-      pageResponse: sheetOf('Pay faster next time?', 'Turn on UPI Lite.', 'Not now'),
+      pageResponse: sheetPage('Pay faster next time?', 'Turn on UPI Lite.', 'Not now'),
       canDismissBottomSheet: true,
     },
   },
 };
 
-/** Tabs of pages, whose titles change with every fetch as well. */
+/** A page for the tab view, whose tabs get other titles with every fetch. */
 export const changingTabs: PageSource = {
   answer: ({ user }) => {
     const seen = visitsOf(user);

@@ -5,7 +5,7 @@ import { SELECT_BANK_PAGE } from '../bankAccounts.ts';
 import { PAY_ADDRESS_PAGE, PAY_CONTACT_PAGE } from '../contactSearch.ts';
 import { link } from './start.ts';
 
-/** Whom and what one can search for. */
+/** Links to the pages where users search for contacts, payees and banks. */
 export const contacts: PageSource = {
   answer: () =>
     page(

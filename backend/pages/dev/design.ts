@@ -7,7 +7,7 @@ import { button, buttonSlot, picture, richText } from '../../builders/widgets.ts
 
 const open = navigate('/dev/answers');
 
-/** Texts, pictures and buttons in every kind. */
+/** Texts, pictures and buttons of every kind. */
 export const design: PageSource = {
   open: true,
   answer: ({ origin }) =>
@@ -62,7 +62,7 @@ function dialog(origin: string, title: string, path: string): Slot {
   );
 }
 
-/** Shares a picture that the phone draws for the purpose. */
+/** A button that shares a picture, which the phone draws only when it is shared. */
 function sharePicture(origin: string, title: string, path: string) {
   const image = { ...picture(origin, path), width: 300, height: 200 };
   const shareContext = { image, text: { text: title } };
@@ -97,7 +97,7 @@ const buttons: ButtonValue[] = [
     }),
   },
   {
-    // Shown while the cool-down of `/dev/answers` runs.
+    // This button counts down after "Start a cool-down" was tapped on `/dev/answers`.
     buttonViewType: 'TIMER_BUTTON',
     title: 'Send again',
     timer: {

@@ -1,7 +1,7 @@
 import type { SendMoneyMode } from '@/network/wire/payment';
 import type { PageSource } from '../../answers/sources.ts';
 import { action, navigate } from '../../builders/action.ts';
-import { page } from '../../builders/page.ts';
+import { alwaysFetched, page } from '../../builders/page.ts';
 import { card, cardSlot, header, type Card } from '../../builders/widgets.ts';
 import { visitPayee } from '../../dataSync/bankFailure.ts';
 import { samplePayees, type Payee } from '../../dataSync/payees.ts';
@@ -9,7 +9,7 @@ import { ravi } from '../../ledger/parties.ts';
 import { askAmount } from '../amount.ts';
 import { SELF_PAY_PAGE } from '../classicAmount.ts';
 
-/** Payees who each need something else of an amount page. */
+/** Payees for whom the amount page has to do different things, and other payments to try. */
 export const pay: PageSource = {
   answer: ({ user }) => {
     visitPayee(user.records);
@@ -45,8 +45,7 @@ export const pay: PageSource = {
           card('Redeem a reward', undefined, action('KVREWARDS__INITIATE_REDEMPTION')),
         ]),
       ],
-      // Asked for each time, but there without a network too.
-      { pageTitle: 'Pay', pageTTL: 0 },
+      { pageTitle: 'Pay', ...alwaysFetched },
     );
   },
 };

@@ -1,11 +1,11 @@
 import type { PageSource } from '../../answers/sources.ts';
-import { page } from '../../builders/page.ts';
+import { alwaysFetched, page } from '../../builders/page.ts';
 import { card, cardSlot } from '../../builders/widgets.ts';
 import { ravi } from '../../ledger/parties.ts';
-import { openForPhone, PLAN_PAGE, type Recharged } from '../rechargePlans.ts';
+import { openForPhone, PLAN_PAGE, type PlanPageContext } from '../rechargePlans.ts';
 import { link } from './start.ts';
 
-/** What leads to a recharge, and to the wallet that may pay it. */
+/** Links to recharges, and to the wallet that can pay for them. */
 export const recharge: PageSource = {
   answer: () =>
     page(
@@ -14,17 +14,16 @@ export const recharge: PageSource = {
         cardSlot('entries', [
           link('Mobile recharge', '/bills/mobile_recharge/contacts', 'Whose phone?', 'Search'),
           plansFor(ravi.name, 'His plans'),
-          plansFor('600 plans', 'As many as there may be', '600 plans'),
+          plansFor('600 plans', 'The longest possible list', '600 plans'),
           plansFor('Fields missing', 'Each plan lacks something else', 'Fields missing'),
           link('UPI Lite', '/upi_lite/management', 'Balance, money and auto-load'),
         ]),
       ],
-      // Asked for each time, but there without a network too.
-      { pageTitle: 'Recharge and UPI Lite', pageTTL: 0 },
+      { pageTitle: 'Recharge and UPI Lite', ...alwaysFetched },
     ),
 };
 
-function plansFor(title: string, description: string, sample?: Recharged['sample']) {
+function plansFor(title: string, description: string, sample?: PlanPageContext['sample']) {
   const { name, mobileNumber } = ravi;
   return card(
     title,

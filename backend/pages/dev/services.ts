@@ -6,7 +6,7 @@ import { REQUESTS_PAGE } from '../moneyRequests.ts';
 import { PARTNER_CARD_PIN_PAGE } from '../partnerCardPin.ts';
 import { link } from './start.ts';
 
-/** What leads to the services of others: help, and the partner's cards. */
+/** Links to what other companies provide: help and the partner's cards. */
 export const services: PageSource = {
   answer: ({ user }) =>
     page(

@@ -12,7 +12,7 @@ import { MANAGEMENT_PAGE } from '../walletCards.ts';
 import { CHANGING_PAGE, CHANGING_TABS } from './changing.ts';
 import { WAITING_PAGE, waits } from './waiting.ts';
 
-/** Leads to every sample page. */
+/** Links to every sample page. */
 export const start: PageSource = {
   open: true,
   answer: ({ user }) =>
@@ -43,7 +43,7 @@ export const start: PageSource = {
           card('Receipt', 'Of an earlier payment', openReceipt('KV1', 'TRANSACTION')),
         ]),
         section('Copies and failures', [
-          link('Receipts', '/demo/receipt?id=A7', 'Two on one path'),
+          link('Receipts', '/demo/receipt?id=A7', 'Two pages with the same path'),
           link('Short-lived page', '/demo/ttl', 'Tells when it was fetched'),
           link('Page without content', '/demo/empty'),
           link('Broken widgets', '/demo/faults'),
@@ -51,19 +51,19 @@ export const start: PageSource = {
           link('Page that fails', '/demo/failing'),
           link('Page that comes too late', '/demo/slow', 'Twenty seconds'),
           link('Changing page', CHANGING_PAGE, 'Another one with every fetch'),
-          link('Changing page with a sheet', `${CHANGING_PAGE}?sheet`, 'Comes once'),
+          link('Changing page with a sheet', `${CHANGING_PAGE}?sheet`, 'The sheet opens only once'),
           link('Changing tabs', CHANGING_TABS, undefined, 'TabView'),
           link('Stores', '/dev/stores', 'Changes what the app keeps copies of'),
         ]),
         section('Actions', [
           link('Actions', '/dev/actions', 'One of every kind'),
-          link('Answers', '/dev/answers', 'All ways on after an action'),
+          link('Answers', '/dev/answers', 'Everything that can follow an action'),
         ]),
         section('Waiting for', [
           ...Object.keys(waits).map((wait) => link(wait, waitingFor(wait), 'A few seconds')),
           link('Steps', `${waitingFor('A page')}&steps`, 'Three, one after the other'),
         ]),
-        section('Main road', [
+        section('The app itself', [
           link('Pay', '/dev/pay', 'Payees of every kind'),
           link('Recharge and UPI Lite', '/dev/recharge', 'A phone and a wallet to top up'),
           link('Contacts and search', '/dev/contacts', 'Whom to pay, recharge or ask'),
@@ -73,8 +73,8 @@ export const start: PageSource = {
           link('Deposits', '/deposit/home'),
           link('Rewards', '/kv_rewards/cashback'),
           link('History', '/txn/history_v3'),
-          link('Recharge history', RECHARGES_PAGE, 'Of recharges alone', 'BillsHistory'),
-          link('Statement', '/dev/statement', 'Of the days that one marks'),
+          link('Recharge history', RECHARGES_PAGE, 'Without other payments', 'BillsHistory'),
+          link('Statement', '/dev/statement', 'For the days that you select'),
           ...oldestPayment(user),
           link('UPI Lite', MANAGEMENT_PAGE, 'The wallet on this phone'),
           link('Bank accounts', '/upi/onboard/upi_accounts'),
@@ -86,7 +86,10 @@ export const start: PageSource = {
     ),
 };
 
-/** The app stores it without those between it and the newest ones. */
+/**
+ * A link to the user's oldest payment. The app stores it when it is opened, while the payments
+ * between it and the newest ones are still missing.
+ */
 function oldestPayment(user: User | undefined): Card[] {
   const id = user?.records.ledger.list().at(-1)?.transactionId;
   return id ? [link('Oldest payment', `${PAYMENT_PAGE}?transactionId=${id}`)] : [];

@@ -1,7 +1,7 @@
 import type { PageSource } from '../../answers/sources.ts';
 import { calendarPage, download } from '../statement.ts';
 
-/** Brings the statement in every way that it can come or fail. */
+/** A button for every way in which the download of a statement can succeed or fail. */
 export const sampleStatement: PageSource = {
   open: true,
   answer: () =>

@@ -1,12 +1,12 @@
 import { dataChanges } from '../../actions/changeData.ts';
 import type { PageSource } from '../../answers/sources.ts';
 import { action } from '../../builders/action.ts';
-import { click, neverCopied, page } from '../../builders/page.ts';
+import { click, neverCached, page } from '../../builders/page.ts';
 import { button, buttonSlot, textSlot, titleSlot } from '../../builders/widgets.ts';
 
 const name = { pn: 'DevStores', pgid: 'dev_stores' };
 
-/** Changes what the app keeps copies of. */
+/** Changes data at the server that the app also stores on the phone. */
 export const storesPage: PageSource = {
   answer: ({ user }) =>
     page(
@@ -28,6 +28,6 @@ export const storesPage: PageSource = {
           ),
         ),
       ],
-      { pageTitle: 'Stores', ...neverCopied },
+      { pageTitle: 'Stores', ...neverCached },
     ),
 };

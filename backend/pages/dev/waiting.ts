@@ -2,8 +2,8 @@ import type { ActionResponseContext } from '@/network/wire/answer';
 import type { LoadingWidgetData, PollingContext, StatusApi } from '@/network/wire/polling';
 import type { PageSource } from '../../answers/sources.ts';
 import { action, navigate } from '../../builders/action.ts';
-import { waitingWords } from '../../builders/message.ts';
-import { neverCopied, page, slot, widget } from '../../builders/page.ts';
+import { waitingTexts } from '../../builders/message.ts';
+import { neverCached, page, slot, widget } from '../../builders/page.ts';
 import { picture, richText } from '../../builders/widgets.ts';
 import { REDEEMED_PAGE } from '../rewards.ts';
 
@@ -12,9 +12,9 @@ export const STATUS_PATH = 'api/qzt/1/dev/status';
 
 interface Wait {
   pollingType: string;
-  /** What it leads to; without one it never ends. */
+  /** What happens when the wait ends. Without an outcome, it never ends. */
   outcome?: ActionResponseContext;
-  /** Milliseconds. */
+  /** Milliseconds after which the app stops waiting. */
   threshold?: number;
   statusPath?: string;
 }
@@ -28,7 +28,7 @@ const forAnotherApp = {
   pageTimeout: 8000,
 } as const;
 
-/** One for each way in which a wait can end. */
+/** A sample wait for each way in which one can end, by its name. */
 export const waits: Readonly<Record<string, Wait>> = {
   'A page': { pollingType: 'AUTOPAY_CREATION', outcome: byDefault },
   'A payment': { pollingType: 'TRANSACTION', outcome: byDefault },
@@ -63,12 +63,12 @@ export const waits: Readonly<Record<string, Wait>> = {
   'A refused question': { pollingType: 'TRANSACTION', statusPath: 'api/qzt/1/dev/nowhere' },
 };
 
-/** Each call tells how far the wait has come. */
+/** The call that asks for the status of a sample wait. `step` counts these calls. */
 export function sampleStatusCall(step: number, wait: string): StatusApi {
   return { url: STATUS_PATH, method: 'POST', postRequestBody: { step, wait } };
 }
 
-/** The query names the wait, and whether its steps are listed. */
+/** The page that waits. The query `for` names the sample wait, and `steps` lists its steps. */
 export const waiting: PageSource = {
   open: true,
   answer: ({ query, origin }) => {
@@ -82,7 +82,7 @@ export const waiting: PageSource = {
       statusApi: statusPath ? { ...statusApi, url: statusPath } : statusApi,
       fallBackAction: navigate('/dev/start', { params: { mode: 'clear' } }),
     };
-    const texts = waitingWords(name, 'It takes a few seconds');
+    const texts = waitingTexts(name, 'It takes a few seconds');
     const data: LoadingWidgetData = query.has('steps')
       ? { pollingContext, items: [texts], loadingBody: stepLooks(origin) }
       : { pollingContext, items: [{ ...texts, image: { height: 240, width: 240 } }] };
@@ -90,7 +90,7 @@ export const waiting: PageSource = {
     return page(
       { pn: 'Waiting', pgid: 'waiting' },
       [slot('waiting', widget(type, data))],
-      neverCopied,
+      neverCached,
     );
   },
 };

@@ -1,12 +1,12 @@
 import type { PanelView } from '../../control/controlRoutes.ts';
 import type { Rule } from '../../control/rules.ts';
+import { addRule, backendView, CONTROL, sendCommand } from './backendClient.ts';
 import { button, choice, element, row } from './dom.ts';
 import { ledgerRows, ledgerShows } from './ledger.ts';
 import { faultAt, faultNames, stepNames, type PaymentStep } from './paymentFaults.ts';
 import type { Section } from './section.ts';
-import { addRule, backendView, CONTROL, tell } from './steering.ts';
 
-/** Each meets the app's next call in its own way. */
+/** The rule that each button sets for the app's next call. */
 const nextAnswers = {
   ...Object.fromEntries([206, 401, 429, 433, 500].map((status) => [status, { status }])),
   Late: { delay: 10_000 },
@@ -36,15 +36,17 @@ export const backendSection: Section = {
     ...ledgerRows(),
     row(
       'NPCI secrets:',
-      button('No token', () => tell('PUT', '/npci', { tokenError: 'INVALID_TOKEN_CHALLENGE' })),
-      button('Hold for 10 s', () => tell('PUT', '/npci', { lifetime: 10_000 })),
+      button('No token', () =>
+        sendCommand('PUT', '/npci', { tokenError: 'INVALID_TOKEN_CHALLENGE' }),
+      ),
+      button('Hold for 10 s', () => sendCommand('PUT', '/npci', { lifetime: 10_000 })),
     ),
     row('Binding:', choice('Binding', bindingModes, backendView().bindingMode, chooseBinding)),
     row(
-      button('Outdate access tokens', () => tell('POST', '/outdate-tokens')),
+      button('Outdate access tokens', () => sendCommand('POST', '/outdate-tokens')),
       button('As usual again', () => {
-        tell('DELETE', '/rules', {}, { rules: [] });
-        tell('PUT', '/npci');
+        sendCommand('DELETE', '/rules', {}, { rules: [] });
+        sendCommand('PUT', '/npci');
         chooseBinding('WORKS');
       }),
       element('a', { href: CONTROL, target: '_blank' }, 'Its requests'),
@@ -52,7 +54,7 @@ export const backendSection: Section = {
   ],
 };
 
-/** A step, and what its next call meets. */
+/** Lets the person choose a step of a payment, and a fault for the calls of this step. */
 function paymentRows(): HTMLElement[] {
   const waiting = stepNames.flatMap((step) =>
     faultNames
@@ -84,5 +86,5 @@ const isWaiting = (fault: Rule) =>
   backendView().rules.some((rule) => JSON.stringify(rule) === JSON.stringify(fault));
 
 function chooseBinding(mode: PanelView['bindingMode']): void {
-  tell('PUT', '/binding', { mode }, { bindingMode: mode });
+  sendCommand('PUT', '/binding', { mode }, { bindingMode: mode });
 }

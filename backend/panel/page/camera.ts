@@ -2,7 +2,7 @@ import type { Phone } from '../../../src/native/simulated/phone.ts';
 import { button, choice, element, row, textField, toggle } from './dom.ts';
 import type { Section } from './section.ts';
 
-/** What the phone's camera sees. */
+/** Chooses what the phone's camera sees. */
 export const cameraSection: Section = {
   title: 'Camera',
   shows: ({ modules: { QRScannerModule } }) => QRScannerModule.state,
@@ -47,7 +47,7 @@ export const cameraSection: Section = {
   },
 };
 
-/** What the person has among their photos, for the app to be picked from. */
+/** Adds photos to the phone, from which the user can pick one in the app. */
 export const photoSection: Section = {
   title: 'Photos',
   shows: ({ modules: { PhotoGallery } }) => PhotoGallery.state,
@@ -70,7 +70,7 @@ export const photoSection: Section = {
   },
 };
 
-/** Puts the chosen file on the phone and hands over its path. */
+/** A field that stores the chosen file on the phone and passes its path to `take`. */
 function fileField(label: string, phone: Phone, take: (path: string) => void): HTMLInputElement {
   const field = element('input', {
     type: 'file',

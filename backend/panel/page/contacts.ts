@@ -1,7 +1,7 @@
 import { button, choice, row, textField } from './dom.ts';
 import type { Section } from './section.ts';
 
-/** The phone's contacts, and how they get into the app's database. */
+/** The phone's contacts, and how their copying into the app's database goes. */
 export const phoneBookSection: Section = {
   title: 'Phone book',
   shows: ({ modules: { ContactsModule } }) => {
@@ -24,7 +24,7 @@ export const phoneBookSection: Section = {
           'Phone book',
           { '0': 'None', '30': '30', '3000': '3,000' },
           String(size),
-          // A phone book of another size begins without those that were added.
+          // A phone book of another size starts without the contacts that were added by hand.
           (chosen) => ContactsModule.change({ size: Number(chosen), added: [] }),
         ),
         added.length > 0 ? `and ${added.length} added` : '',

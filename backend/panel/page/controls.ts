@@ -14,7 +14,7 @@ import { sensorSection } from './sensor.ts';
 import { simSection, smsSection } from './sims.ts';
 import { storeSection } from './store.ts';
 
-/** The switches of the phone, as `restart` starts the app anew where a change needs it. */
+/** All sections of the panel. Changes that need it start the app again with `restart`. */
 export function controlSections(restart: () => void): Section[] {
   return [
     systemSection(restart),
@@ -110,7 +110,7 @@ const networkSection: Section = {
   ],
 };
 
-/** The module that brings payments into the app's ledger by itself. */
+/** Chooses how the native module works that adds older payments to the app's ledger. */
 const ledgerSection: Section = {
   title: 'Ledger sync',
   shows: ({ modules: { TransactionLedgerModule } }) => TransactionLedgerModule.state,
@@ -154,7 +154,7 @@ const biometricSection: Section = {
 
 const HOUR = 3_600_000;
 
-/** Some locks and copies last for hours. */
+/** Moves the phone's clock, since some locks and cached copies last for hours. */
 const clockSection: Section = {
   title: 'Clock and secrets',
   shows: (phone) => [phone.clockShift(), phone.modules.SecureStorage.state],

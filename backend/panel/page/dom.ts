@@ -16,7 +16,7 @@ export function button(text: string, onclick: () => void, title = ''): HTMLButto
   return element('button', { type: 'button', onclick, title }, text);
 }
 
-/** Buttons of which one at most is pressed. */
+/** A group of buttons, of which at most one is pressed. */
 export function choice<Value extends string>(
   label: string,
   options: Record<Value, string>,
@@ -53,7 +53,7 @@ export function toggle(text: string, checked: boolean, set: (checked: boolean) =
   return element('label', { className: 'toggle' }, box, text);
 }
 
-/** Hands its text over once it is complete: on Enter or when the field is left. */
+/** A text field that calls `set` when the person presses Enter or leaves it, not with every key. */
 export function textField(
   label: string,
   value: string,

@@ -2,7 +2,7 @@ import { button, choice, row, textField } from './dom.ts';
 import { entryWays, type EntryWay } from './entryWays.ts';
 import type { Section } from './section.ts';
 
-/** The app that has asked for a payment by a link, and what it hears of that. */
+/** Shows the results that the app sends to another app which has asked for a payment by a link. */
 export const askingAppSection: Section = {
   title: 'Asking app',
   shows: ({ modules: { UPIPayHandlerModule } }) => UPIPayHandlerModule.state,
@@ -21,7 +21,7 @@ export const askingAppSection: Section = {
 let way: EntryWay = 'link';
 let address = 'kavora://app/demo/one';
 
-/** Opens the app as another app, a notification or a shortcut does. */
+/** Opens the app in the same way as a link, a notification or a shortcut does. */
 export function entrySection(restart: () => void): Section {
   const texts = Object.fromEntries(
     Object.entries(entryWays).map(([name, { text }]) => [name, text]),

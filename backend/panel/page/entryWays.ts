@@ -2,7 +2,10 @@ import type { Phone } from '../../../src/native/simulated/phone.ts';
 
 const shortcutTo = (url: string) => ({ type: 'QR_SCAN', userInfo: { url } });
 
-/** The ways into the app from outside: how each starts it, and how it reaches the running app. */
+/**
+ * The ways to open the app from outside. `start` prepares the phone for a new start of the app, and
+ * `arrive` reaches the app while it runs.
+ */
 export const entryWays = {
   link: {
     text: 'Link',

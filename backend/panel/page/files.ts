@@ -1,7 +1,7 @@
 import { button, row, toggle } from './dom.ts';
 import type { Section } from './section.ts';
 
-/** The documents that the app has saved, each opened on the phone. */
+/** The documents that the app has saved. A click opens one on the phone. */
 export const fileSection: Section = {
   title: 'Files',
   shows: ({ modules: { Documents } }) => [Documents.state.saved, Documents.state.isDiskFull],

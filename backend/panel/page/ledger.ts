@@ -1,8 +1,8 @@
 import type { Phone } from '../../../src/native/simulated/phone.ts';
 import type { Rule } from '../../control/rules.ts';
 import type { LedgerChange } from '../../ledger/ledgerChanges.ts';
+import { addRule, backendView, CONTROL } from './backendClient.ts';
 import { button, choice, element, row } from './dom.ts';
-import { addRule, backendView, CONTROL } from './steering.ts';
 
 const changes: Record<LedgerChange, string> = {
   'Meera pays ₹250': 'The newest payment',
@@ -19,17 +19,17 @@ const callFaults = {
   Late: { ...ledgerCalls, delay: 10_000 },
 };
 
-let stored: number | undefined;
+let storedPayments: number | undefined;
 let outcome = '';
 
-export async function askPhone(phone: Phone): Promise<void> {
-  stored = await phone.countPayments();
+export async function countStoredPayments(phone: Phone): Promise<void> {
+  storedPayments = await phone.countPayments();
 }
 
-/** What the ledger rows depend on. */
-export const ledgerShows = () => [backendView().lastUser, stored, outcome];
+/** The state that the ledger rows show. */
+export const ledgerShows = () => [backendView().lastUser, storedPayments, outcome];
 
-/** The payments of who has signed in last, and what the calls for them meet. */
+/** Changes the payments of the user who signed in last, and makes the calls for them fail. */
 export function ledgerRows(): HTMLElement[] {
   const { lastUser } = backendView();
   const buttons = Object.entries(changes).map(([change, title]) =>
@@ -44,7 +44,7 @@ export function ledgerRows(): HTMLElement[] {
         'small',
         {},
         lastUser ? `${lastUser.name}: ${lastUser.payments} payments at the server, ` : '',
-        `${stored ?? '…'} on the phone`,
+        `${storedPayments ?? '…'} on the phone`,
       ),
     ),
     row(

@@ -1,14 +1,14 @@
 import type { Account, Movement } from '../../ledger/bank.ts';
+import { backendView } from './backendClient.ts';
 import { element } from './dom.ts';
 import type { Section } from './section.ts';
-import { backendView } from './steering.ts';
 
 const ACCOUNTS_IN_SIGHT = 4;
 const LAST_MOVEMENTS = 5;
 
 let areAllShown = false;
 
-/** Who has how much, and where money went last. */
+/** The balances of all accounts, and the latest movements of money. */
 export const moneySection: Section = {
   title: 'Money',
   shows: () => backendView().ledger,
@@ -31,7 +31,7 @@ export const moneySection: Section = {
           .reverse()
           .map(({ transactionId, from, to, amount }) => [
             transactionId,
-            `${ownerIn(nameOf(from))} → ${ownerIn(nameOf(to))}`,
+            `${ownerName(nameOf(from))} → ${ownerName(nameOf(to))}`,
             rupees(amount),
           ]),
       ),
@@ -40,7 +40,10 @@ export const moneySection: Section = {
   },
 };
 
-/** All others follow in the bank's own order, and last of all where the first money came from. */
+/**
+ * Sorts the accounts by their latest movement. Accounts without one follow in the bank's order, and
+ * the account from which all money first came is the last.
+ */
 function lastMovedFirst(
   accounts: readonly Account[],
   movements: readonly Movement[],
@@ -52,8 +55,8 @@ function lastMovedFirst(
 
 const accountCells = ({ name, balance }: Account) => [name, rupees(balance)];
 
-/** An account of a user is called by the user and the bank. */
-const ownerIn = (name: string) => name.replace(/,.*/, '');
+/** The name of a user's account begins with the user's name and a comma. */
+const ownerName = (name: string) => name.replace(/,.*/, '');
 
 const inRupees = new Intl.NumberFormat('en-IN', { style: 'currency', currency: 'INR' });
 const rupees = (paise: number) => inRupees.format(paise / 100);

@@ -17,7 +17,7 @@ const nextPinPages = {
   reportsUnknown: 'Reports something unknown',
 };
 
-/** The NPCI library: its standing with the app, and the wallets that it keeps. */
+/** Chooses how the simulated NPCI library behaves, and changes the wallets that it holds. */
 export const npciSection: Section = {
   title: 'NPCI library',
   shows: ({ modules: { RiloUpiHandlerModule } }) => RiloUpiHandlerModule.state,

@@ -1,10 +1,10 @@
 import type { Phone } from '../../../src/native/simulated/phone.ts';
+import { askBackend } from './backendClient.ts';
 import { controlSections } from './controls.ts';
 import { button, element, row } from './dom.ts';
-import { askPhone } from './ledger.ts';
+import { countStoredPayments } from './ledger.ts';
 import { drawRecords } from './records.ts';
 import { drawSection } from './section.ts';
-import { askBackend } from './steering.ts';
 
 const APP = '/app/';
 const PHONE_MARGIN = 8;
@@ -34,24 +34,24 @@ frame.addEventListener('load', connect);
 window.addEventListener('resize', fitPhone);
 fitPhone();
 controls.addEventListener('focusout', scheduleUpdate);
-// A pressed section waits to be drawn.
+// A section isn't redrawn while one of its controls is pressed, so that is done now.
 window.addEventListener('pointerup', scheduleUpdate);
-// Some controls only change the panel itself.
+// Some controls only change the panel itself, which no event of the phone reports.
 controls.addEventListener('click', scheduleUpdate);
 setInterval(() => {
   void askBackend().then(scheduleUpdate);
   const phone = runningPhone();
-  void (phone && askPhone(phone).then(scheduleUpdate));
+  void (phone && countStoredPayments(phone).then(scheduleUpdate));
 }, 1000);
 connect();
 
-/** A laptop's window is lower than the phone. */
+/** Scales the phone down, because the window of a laptop is lower than the phone. */
 function fitPhone(): void {
   const scale = Math.min(1, window.innerHeight / (frame.offsetHeight + 2 * PHONE_MARGIN));
   frame.parentElement?.style.setProperty('--scale', String(scale));
 }
 
-/** The phone lives in the app's page: each start of the app brings a new one. */
+/** The simulated phone runs in the app's page, so each start of the app creates a new one. */
 function connect(): void {
   runningPhone()?.whenChanged(scheduleUpdate);
   scheduleUpdate();
@@ -102,7 +102,7 @@ function find<Type extends HTMLElement>(id: string, type: new () => Type): Type 
 const RELEASE_ATTEMPTS = 40;
 const RELEASE_WAIT = 50;
 
-/** Empties every store of this origin: what the phone and the app keep. The app must not run. */
+/** Deletes everything that the phone and the app have stored. The app must not be running. */
 async function eraseStores(): Promise<void> {
   localStorage.clear();
   for (const { name } of await indexedDB.databases()) {
@@ -116,7 +116,7 @@ async function eraseStores(): Promise<void> {
   }
 }
 
-/** A closed app holds on to its database file for a moment. */
+/** Tries again for a while, because a closed app still holds its database file for a moment. */
 async function removeOnceReleased(files: FileSystemDirectoryHandle, name: string): Promise<void> {
   for (let attempt = 1; ; attempt += 1) {
     try {

@@ -1,7 +1,7 @@
 import { row, toggle } from './dom.ts';
 import type { Section } from './section.ts';
 
-/** What the card partner's screens know of their user, and whether they give the card away. */
+/** Shows who is signed in at the card partner, and can make the card details fail. */
 export const partnerCardSection: Section = {
   title: 'Partner cards',
   shows: ({ modules: { UpswingSdkModule } }) => [

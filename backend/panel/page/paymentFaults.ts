@@ -1,17 +1,17 @@
 import type { Rule } from '../../control/rules.ts';
 
-/** The calls of a payment, in their order. */
+/** The steps of a payment in their order, each with the calls that it makes. */
 const paymentSteps = {
   Start: { action: ['KVUPI__SEND_MONEY_INIT_V2', 'KVUPI__SEND_MONEY_INIT'] },
   Pay: { action: 'KVUPI__SEND_MONEY' },
   Receipt: { page: '/txn/details_v3' },
 } satisfies Record<string, Rule>;
 
-/** What can meet the next call of a step, or all of them. */
+/** The faults that can happen to the next call of a step, or to all its calls. */
 const paymentFaults = {
   '500': { times: 1, status: 500 },
   'Done, then 500': { times: 1, statusAfter: 500 },
-  // A browser repeats a call whose reused connection breaks: the app may not hear of it.
+  // If a reused connection breaks, the browser repeats the call, and the app may not notice.
   Lost: { times: 1, drop: true },
   '20 s late': { times: 1, delay: 20_000 },
   'Always lost': { drop: true },

@@ -2,7 +2,7 @@ import type { Phone } from '../../../src/native/simulated/phone.ts';
 import { element, select } from './dom.ts';
 import type { Section } from './section.ts';
 
-/** The permissions that the app may ask for; others join the list once they have been asked for. */
+/** The permissions that are always listed. Others are added once the app has asked for them. */
 const names = {
   android: [
     'READ_PHONE_STATE',

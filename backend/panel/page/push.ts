@@ -1,9 +1,9 @@
 import type { PushMessage } from '../../../src/native/contracts/push.ts';
 import type { Phone } from '../../../src/native/simulated/phone.ts';
 import type { PushKind, PushOrder } from '../../pushes.ts';
+import { backendView, CONTROL } from './backendClient.ts';
 import { button, row, select, textField } from './dom.ts';
 import type { Section } from './section.ts';
-import { backendView, CONTROL } from './steering.ts';
 
 const kinds: Record<PushKind, string> = {
   'Asks for money': 'Asks for money',
@@ -15,7 +15,7 @@ const kinds: Record<PushKind, string> = {
 let kind: PushKind = 'Asks for money';
 let url = '/demo/two';
 
-/** Sends messages to the phone, and shows the notifications on it. */
+/** Sends push messages to the phone, and lists the notifications that it shows. */
 export function pushSection(restart: () => void): Section {
   return {
     title: 'Push',
@@ -50,7 +50,7 @@ async function send(phone: Phone): Promise<void> {
   }
 }
 
-/** The newest first. */
+/** Lists the newest notification first. */
 function notificationRows(phone: Phone, restart: () => void): HTMLElement[] {
   const rows = notificationsOn(phone)
     .toReversed()

@@ -2,7 +2,7 @@ import type { Phone } from '../../../src/native/simulated/phone.ts';
 import { choice, element, textField } from './dom.ts';
 import { drawSettings } from './settings.ts';
 
-/** What one tab lists, as far as it holds the text that the person looks for. */
+/** Draws the entries of one tab that contain the text `filter`. */
 type Tab = (phone: Phone, filter: string) => Node[];
 
 const MOST_ROWS = 300;
@@ -26,7 +26,10 @@ const tabs = {
 
 const titles = { events: 'Events', settings: 'Remote settings', calls: 'Native calls' };
 
-/** The right side of the panel: lists of which one is shown. */
+/**
+ * Draws the right side of the panel, where tabs choose one of several lists. The returned function
+ * redraws the list for a phone.
+ */
 export function drawRecords(place: HTMLElement): (phone: Phone) => void {
   let shownTab: keyof typeof tabs = 'events';
   let filter = '';
@@ -77,7 +80,10 @@ interface Row {
   content: unknown;
 }
 
-/** Newest first. A record keeps its row, so that one that the person opened stays open. */
+/**
+ * A tab that lists records, newest first. Each record keeps its element, so that it stays open when
+ * the list is redrawn.
+ */
 function recordTab<Entry extends object>(
   entriesOf: (phone: Phone) => Entry[],
   rowOf: (entry: Entry) => Row,
@@ -115,7 +121,7 @@ function recordTab<Entry extends object>(
       .map(({ view }) => view);
 }
 
-/** A shared picture is its own address, far too long for a list. */
+/** Shortens `data:` addresses. Those of shared pictures are far too long for a list. */
 function shorten(_key: string, value: unknown): unknown {
   return typeof value === 'string' ? value.replace(/^(data:[^,]*,).+/s, '$1…') : value;
 }

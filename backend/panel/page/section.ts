@@ -4,7 +4,7 @@ import { element } from './dom.ts';
 /** One group of the panel's controls. */
 export interface Section {
   title: string;
-  /** What the section shows; it is drawn again when this changes. */
+  /** The state that the section shows. When it changes, the section is drawn again. */
   shows: (phone: Phone) => unknown;
   draw: (phone: Phone) => Node[];
 }
@@ -22,7 +22,7 @@ export function drawSection({ title, shows, draw }: Section): DrawnSection {
   function update(phone: Phone) {
     const shown = JSON.stringify(shows(phone));
     const isTyping = body.contains(document.activeElement) && isTextField(document.activeElement);
-    // A control that goes while it is pressed would never hear the click.
+    // If a control were replaced while it is pressed, its click would be lost.
     const isPressed = body.matches(':active');
     if (isTyping || isPressed || (drawn?.phone === phone && drawn.shown === shown)) {
       return;

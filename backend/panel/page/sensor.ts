@@ -6,7 +6,7 @@ import { override } from './settings.ts';
 const SETTING = 'gravity_sensor_config';
 const raiseToScan = JSON.stringify({ isEnabled: true, shouldCheckAllowList: false });
 
-/** How the phone is held. The app asks only where its remote settings name the phone. */
+/** How the phone is held. The app reads the sensor only if its remote settings allow that. */
 export const sensorSection: Section = {
   title: 'Held',
   shows: (phone) => [phone.modules.GravitySensorModule.state, overrides(phone)[SETTING]],

@@ -1,7 +1,7 @@
 import type { Phone } from '../../../src/native/simulated/phone.ts';
 import { button, element, row, textField } from './dom.ts';
 
-/** Remote settings with their values in force; a changed one is in force after a restart. */
+/** Lists the remote settings with their values. A changed value takes effect after a restart. */
 export function drawSettings(phone: Phone, filter: string): Node[] {
   const { defaults, active, overrides } = phone.modules.FirebaseRemoteConfig.state;
   const inForce = { ...defaults, ...active };
@@ -28,7 +28,7 @@ function settingRow(phone: Phone, key: string, inForce: string | undefined): HTM
   return element('div', { className: 'setting' }, element('div', {}, ...notes), field);
 }
 
-/** Some settings have no default, so that the app can't name them. */
+/** Adds a setting by its name, because settings without a default are missing from the list. */
 function newSetting(phone: Phone): HTMLElement {
   const key = textField('Another key', '', () => undefined);
   return row(
@@ -41,7 +41,7 @@ function newSetting(phone: Phone): HTMLElement {
   );
 }
 
-/** Without a value, the phone gets the backend's again. */
+/** Overrides a remote setting on this phone. Without a value, the backend's applies again. */
 export function override(phone: Phone, key: string, value: string | undefined): void {
   const { FirebaseRemoteConfig } = phone.modules;
   const { [key]: _, ...others } = FirebaseRemoteConfig.state.overrides;

@@ -1,14 +1,14 @@
 import type { Phone } from '../../../src/native/simulated/phone.ts';
+import { backendView } from './backendClient.ts';
 import { button, row, textField, toggle } from './dom.ts';
 import type { Section } from './section.ts';
-import { backendView } from './steering.ts';
 
 type Sim = Phone['modules']['DeviceModule']['state']['sims'][number];
 
 const SLOTS = [0, 1];
 
-/** What a slot held last, so that a card that was taken out can be put back. */
-const taken = new Map<number, Sim>();
+/** The SIM cards that were taken out, by slot, so that they can be put back. */
+const removedSims = new Map<number, Sim>();
 
 export const simSection: Section = {
   title: 'SIM cards',
@@ -30,9 +30,9 @@ function simRow({ modules: { DeviceModule } }: Phone, slot: number): HTMLElement
 
   const inserted = toggle(`SIM ${slot + 1}`, sim !== undefined, (isIn) => {
     if (sim) {
-      taken.set(slot, sim);
+      removedSims.set(slot, sim);
     }
-    put(isIn ? (taken.get(slot) ?? newSim(slot)) : undefined);
+    put(isIn ? (removedSims.get(slot) ?? newSim(slot)) : undefined);
   });
   return sim
     ? row(
@@ -47,7 +47,7 @@ function newSim(slot: number): Sim {
   return { name: 'Vi', number: `91900000000${slot}`, simSlotIndex: slot, ssid: slot + 1 };
 }
 
-/** Lets an SMS arrive. The one that the backend has sent last lies ready. */
+/** Lets an SMS arrive. The fields already hold the last SMS that the backend has sent. */
 export const smsSection: Section = {
   title: 'SMS',
   shows: () => backendView().lastSms,

@@ -4,11 +4,11 @@ import { button, choice, row, select, toggle } from './dom.ts';
 import type { Section } from './section.ts';
 import { override } from './settings.ts';
 
-/** The app looks for updates only where its remote settings say so. */
+/** The app looks for updates only if this remote setting tells it to. */
 const SETTING = 'in_app_update_config';
 const asksTheStore = JSON.stringify({ isEnabled: true });
 
-/** The store that the app comes from, and the link that has led the user there. */
+/** The app store with its updates and reviews, and the link by which the app was installed. */
 export const storeSection: Section = {
   title: 'Store',
   shows: ({ modules: { InAppUpdateModule, InAppReviewModule, BranchSdk } }) => [
@@ -53,7 +53,7 @@ export const storeSection: Section = {
   },
 };
 
-/** What may come in the way of a download. */
+/** The ways in which the download of an update can end without success. */
 const ends: Record<string, UpdateProgress> = {
   Fails: { updateState: 'Failed' },
   Cancelled: { updateState: 'Cancelled' },

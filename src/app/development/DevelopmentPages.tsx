@@ -20,12 +20,13 @@ const PhoneStatusPage = lazyView(async () => (await import('./PhoneStatusPage'))
 
 const query = new URLSearchParams(globalThis.location?.search);
 
-/** A page that the browser's address asks for needs somebody who may see it. */
+/** Starts the app. If the browser's address names a page, a user is signed in first. */
 export async function launch(): Promise<void> {
   let isPageKept = true;
   if (query.has('page')) {
     const user = await prepareSession();
-    // A launch would lead everybody else on to the binding of their phone.
+    // For a user without a UPI session, a launch would open the device binding in place of the
+    // page.
     isPageKept = user?.isUPISessionActive === true;
     const balance = query.get('wallet');
     if (user?.mobileNumber && balance) {
@@ -38,11 +39,14 @@ export async function launch(): Promise<void> {
 }
 
 /**
- * What a local build opens: the app, or what the browser's address asks for. `?page=/demo/one` is a
- * page over the home tab, with `&notification` in the sheet of an in-app notification and with
- * `&alone` without tabs and launch; `&wallet=800` gives the user a UPI Lite wallet. `?phone` is the
- * phone's status, `?gallery` the gallery of views and `?gallery=buttons` one of its groups. With
- * `&stores` a tool can fill the stores and time them.
+ * The first screen of a local build. It is the app, unless the browser's address says otherwise.
+ *
+ * `?page=/demo/one` opens a page over the home tab. `&notification` shows the page in the sheet of
+ * an in-app notification, and `&alone` without tabs and launch. `&wallet=800` gives the user a UPI
+ * Lite wallet.
+ *
+ * `?phone` shows the status of the phone, `?gallery` the gallery of views, and `?gallery=buttons`
+ * one group of it. With `&stores`, a tool can fill the stores and measure them.
  */
 export function DevelopmentPages() {
   const [isGalleryOpen, setGalleryOpen] = useState(query.has('gallery'));
@@ -59,7 +63,7 @@ export function DevelopmentPages() {
   );
 }
 
-/** The page that the browser's address asks for, over the home tab unless it is to stand alone. */
+/** The page that the browser's address names, over the home tab unless the address has `alone`. */
 function openingState(query: URLSearchParams): InitialState | undefined {
   const url = query.get('page');
   if (!url) {
@@ -79,7 +83,7 @@ function openingState(query: URLSearchParams): InitialState | undefined {
 /** One of the development backend's users. */
 const MOBILE_NUMBER = '9000000001';
 
-/** Takes up the session of the last start, or signs in when there is none. */
+/** Restores the session of the last start, or signs in if there is none. */
 async function prepareSession(): Promise<Session | undefined> {
   const { session } = await findSession();
   if (session?.isLoggedIn) {
@@ -87,13 +91,13 @@ async function prepareSession(): Promise<Session | undefined> {
     return session;
   }
   const given = await signIn();
-  // Whoever signs in finds an empty state: what comes earlier, such as a wallet, would go with it.
+  // A login clears the state. It has to end before anything is added, such as a wallet.
   await replaceSession(given);
   return given;
 }
 
 async function signIn() {
-  // An empty return address: the answer opens no page.
+  // With an empty return address, the answer opens no page.
   const login = { type: 'KVLOGIN__LOGIN', mobileNumber: MOBILE_NUMBER, ret: '' };
   const call = { payload: { actionRequestContext: login } };
   const answer = await store.dispatch(Aapi.endpoints.apiCall.initiate(call, { track: false }));

@@ -12,20 +12,22 @@ import { tenDigitsOf } from '@/platform/text/numbers';
 
 const { writeTransactionsToDb } = TransactionRepository;
 
-/** As many payments as the phone asks the server for at once. */
-const ANSWER = 49;
+/** How many payments the app requests from the server at once. */
+const ANSWER_SIZE = 49;
 
-/** What `npm run bench:stores` does with the stores. What it times gives milliseconds. */
+/**
+ * The functions that `npm run bench:stores` calls. Most of them measure something in milliseconds.
+ */
 const measured = {
   fillLedger: (size: number) => writeTransactionsToDb(newPayments(size)),
   fillContacts,
   readPayments: () => timeOf(() => readFirstPage()),
   readRecharges: () => timeOf(() => readFirstPage(PaymentSource.BILLS)),
-  writeAnswer: () => timeOf(() => writeTransactionsToDb(newPayments(ANSWER))),
-  /** From the end of the write until the newest payment is painted. */
+  writeAnswer: () => timeOf(() => writeTransactionsToDb(newPayments(ANSWER_SIZE))),
+  /** The time from the end of the write until the newest payment is painted. */
   paintPayment: async () => (await paint(1)).time,
-  paintAnswer: async () => (await paint(ANSWER)).time,
-  /** The same in frames: 1 is the next one. */
+  paintAnswer: async () => (await paint(ANSWER_SIZE)).time,
+  /** The same in frames. 1 is the next frame. */
   framesToPayment: async () => (await paint(1)).frames,
   loadContacts,
   readInvitable: () => timeOf(readWhitelistedContacts),
@@ -38,7 +40,7 @@ declare global {
   }
 }
 
-/** Shows nothing: the page beside it does. */
+/** Renders nothing, because the page beside it shows the data. */
 export function MeasuredStores() {
   const { fetchAndStoreContacts } = useContacts(() => undefined, false, false);
   useEffect(() => {
@@ -51,15 +53,18 @@ function readFirstPage(source?: string): Promise<void> {
   const list = createLedgerList(source);
   return new Promise((resolve) => {
     list.subscribe(resolve);
-    list.readOn();
+    list.readMore();
   });
 }
 
-/** The server's payments are older. */
+/** The payments from the server are older than this. */
 const start = Date.now();
 let count = 0;
 
-/** Newer than all before them, the newest last. One in ten is a recharge. */
+/**
+ * Creates payments that are newer than all earlier ones. The last one is the newest. One in ten is
+ * a recharge.
+ */
 function newPayments(size: number): TxnDetailsItem[] {
   return Array.from({ length: size }, () => {
     count += 1;
@@ -94,7 +99,7 @@ function newPayments(size: number): TxnDetailsItem[] {
   });
 }
 
-/** The phone's contacts are in the app's table, and the server has named some of them. */
+/** Stores the phone's contacts in the app's table, and marks some of them as known to the server. */
 async function fillContacts(size: number, invitable: number): Promise<void> {
   const { Permissions, ContactsModule } = window.phone.modules;
   Permissions.change({ results: { 'android.permission.READ_CONTACTS': 'granted' } });
@@ -112,7 +117,7 @@ async function fillContacts(size: number, invitable: number): Promise<void> {
 
 let fetchContacts: () => void;
 
-/** From the phone's answer until the state holds it. */
+/** The time from the phone's answer until the contacts are in the state. */
 async function loadContacts(): Promise<number> {
   const contacts = await nativeModule('ContactsModule').fetchUserContacts(true);
   const answer = Promise.withResolvers<string>();
@@ -145,7 +150,8 @@ async function paint(size: number): Promise<{ time: number; frames: number }> {
   const newest = `₹${answer.at(-1)?.amount}`;
   let end: number | undefined;
   void writeTransactionsToDb(answer).then(() => (end = performance.now()));
-  // Frames run on meanwhile: an idle browser would give one at once.
+  // Frames are also requested during the write, because an idle browser would start the next one at
+  // once.
   let frames = 0;
   while (!document.body.textContent.includes(newest)) {
     await new Promise(requestAnimationFrame);

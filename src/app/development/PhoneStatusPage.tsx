@@ -19,7 +19,7 @@ import { useRemoteConfig } from '@/platform/remoteConfig/FirebaseRemoteConfigPro
 import { getPlatform } from '@/platform/system/platform';
 import { useAppState } from '@/platform/system/useAppState';
 
-/** What the app knows of the phone it runs on. */
+/** Shows what the app knows about its phone. */
 export function PhoneStatusPage({ onOpenGallery }: { onOpenGallery?: () => void }) {
   const { riloUA, simCardData } = useSelector(selectDevice);
   const isOnline = useInternetConnectionStatus();
@@ -72,7 +72,7 @@ function useSimCards(): void {
   useSIMStateDetector();
   useEffect(() => {
     void SimBindingUtil.fetchSimCards().then((sims) => {
-      // A change of the cards meanwhile has brought newer data.
+      // If the cards have changed meanwhile, the state already has newer data.
       if (!store.getState().Device.simCardData) {
         store.dispatch(updateSimSlotInfo(FormatSimCardInfo(sims)));
       }

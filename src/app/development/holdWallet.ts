@@ -6,13 +6,14 @@ import { DeviceInfoManager } from '@/platform/device/DeviceInfoManager';
 const accountRef = 'B1';
 
 /**
- * Gives a user without a UPI Lite wallet one with so many rupees, in the phone's library and in the
- * state. The server takes it over with the next call; its record reaches the app with the next amount
- * page.
+ * Creates a UPI Lite wallet with a balance in rupees, unless the user has one. The wallet is added
+ * to the NPCI library and to the state. The server learns of it from the next call, and sends its
+ * own data about it with the next amount page.
  */
 export async function holdWallet(mobileNumber: string, balance: string): Promise<void> {
   const wallet = [mobileNumber, await DeviceInfoManager.fetchDeviceId(), accountRef] as const;
-  // What it has paid since is gone, also when the page is loaded again.
+  // A wallet that exists keeps its balance when the page is loaded again, since payments may have
+  // reduced it.
   if (!(await RiloUpiHandler.isUPILiteBound(...wallet)).isBound) {
     await RiloUpiHandler.registerUPILiteOnboarding(...wallet, '<lite/>');
     const update = { accountRef, sequence: 1, balance };

@@ -1,6 +1,7 @@
 /**
- * One part of an icon on the 24 × 24 grid: a line with round ends and joins, or an area filled
- * even-odd. A part without a colour takes the icon's own, which the caller may replace.
+ * One part of an icon on a grid of 24 × 24: a line with round ends and joins, or an area that is
+ * filled by the even-odd rule. A part without a colour has the main colour of the icon, which
+ * callers can replace.
  */
 export type IconShape =
   | { readonly line: string; readonly width?: number; readonly color?: string }
@@ -11,5 +12,5 @@ export type IconDrawing = {
   readonly shapes: readonly IconShape[];
 };
 
-/** The width of a line that names none. */
+/** The default width of a line. */
 export const ICON_LINE_WIDTH = 1.75;

@@ -103,5 +103,5 @@ export const IconNameArray = [
 
 export type IconName = (typeof IconNameArray)[number];
 
-/** Icons that only the app's own views draw: no name from outside reaches them. */
+/** Icons that only the app's own views draw. The server can't ask for them. */
 export type LocalIconName = 'ChevronDown' | 'Invest' | 'PlusInCircleIcon';

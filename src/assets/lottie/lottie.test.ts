@@ -6,14 +6,14 @@ import { join } from 'node:path';
 const files = readdirSync(__dirname).filter((name) => /\.(lottie|json)$/.test(name));
 
 beforeAll(() => {
-  const program = readFileSync(
+  const wasm = readFileSync(
     require.resolve('@lottiefiles/dotlottie-web/dist/dotlottie-player.wasm'),
   );
   const headers = { 'content-type': 'application/wasm' };
-  jest.spyOn(globalThis, 'fetch').mockResolvedValue(new Response(program, { headers }));
+  jest.spyOn(globalThis, 'fetch').mockResolvedValue(new Response(wasm, { headers }));
 });
 
-/** Opens a file as the app's player does, and tells what it found. */
+/** Loads an animation as the app's player does, and returns its length. */
 async function open(name: string): Promise<{ frames: number; seconds: number }> {
   const content = readFileSync(join(__dirname, name));
   const player = new DotLottie({
@@ -31,7 +31,7 @@ async function open(name: string): Promise<{ frames: number; seconds: number }> 
   }
 }
 
-test('the player opens every animation', async () => {
+test('the player can load every animation', async () => {
   expect(files).toHaveLength(29);
   for (const name of files) expect((await open(name)).seconds).toBeGreaterThan(1);
 });

@@ -6,21 +6,22 @@ import { tesselPalette } from '../tokens/colors';
 import { LottieView } from './LottieView';
 
 interface Props {
-  /** Leaves the header and the card of the screen as they are. */
+  /** By default the loader recolours the header and the background of its screen. */
   noNavBarChange?: boolean;
-  /** Replaces the container's own style. */
+  /** Replaces the default style, which fills the parent and centres the animation. */
   style?: StyleProp<ViewStyle>;
 }
 
 const screenOptions = {
-  // The header's own style may also give its height, and a new one would replace it whole.
+  // `headerStyle` would colour the header too, but it would replace the screen's own `headerStyle`,
+  // which may set the header's height.
   headerBackground: () => <View style={styles.header} />,
   cardStyle: { backgroundColor: tesselPalette.transparent },
 };
 
-/** The app's loader in the middle of its place. */
+/** The app's loading animation. */
 export function LoadingComponent({ noNavBarChange = false, style = styles.filling }: Props) {
-  // None for a view that stands outside a navigator.
+  // Undefined if the loader is drawn outside a navigator.
   const navigation = use(NavigationContext);
 
   useEffect(() => {
@@ -41,7 +42,7 @@ const styles = StyleSheet.create({
   header: { flex: 1, backgroundColor: tesselPalette.color_gray_50 },
 });
 
-/** Looping loaders in the colours that dark and light labels have. */
+/** Looping animations for buttons with a dark label and buttons with a light one. */
 export const BUTTON_LOADERS = {
   DARK_BUTTON_LOADER: LOTTIE_ASSETS.ACTION_LOADER_LOTTIE,
   LIGHT_BUTTON_LOADER: LOTTIE_ASSETS.ACTION_LOADER_WHITE_LOTTIE,

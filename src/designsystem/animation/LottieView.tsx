@@ -2,25 +2,28 @@ import Player from 'lottie-react-native';
 import { useRef, useState, type Ref } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 import type { LottieSource } from '@/platform/assets/lottieAssets';
+import { AnimationPlaceholder } from './AnimationPlaceholder';
 import { useLottieHandle, type Frames, type LottieHandle } from './lottieHandle';
-import { StillAnimation } from './StillAnimation';
 
 export interface LottieViewProps {
   ref?: Ref<LottieHandle>;
   source: LottieSource;
-  /** 1 is the animation's own. */
+  /** 1 plays the animation at its normal speed. */
   speed?: number;
-  /** Plays over and over, and never finishes. */
+  /** Repeats the animation until the view is removed. `onAnimationFinish` is never called. */
   loop?: boolean;
-  /** Worth its while from the first moment, though it only tells that something goes on. */
+  /**
+   * Browsers start a looping animation as a plain spinner, since most waits are short. With this
+   * they load the animation at once.
+   */
   isLongWait?: boolean;
   autoPlay?: boolean;
   width?: number;
   height?: number;
-  /** Fills the box, and loses what stands over its edges. By default all of it is seen. */
+  /** "cover" fills the box and crops the animation. By default all of the animation is visible. */
   resizeMode?: 'cover' | 'contain';
   style?: StyleProp<ViewStyle>;
-  /** Also called when the animation can't be played, so that nobody waits for its end. */
+  /** Also called if the animation can't be played, so that callers don't wait for ever. */
   onAnimationFinish?: () => void;
 }
 
@@ -42,7 +45,7 @@ export function LottieView({
   const playWanted = useLottieHandle(ref, (frames) => play(player.current, frames));
   const box = [{ width, height }, style];
   if (hasFailed) {
-    return <StillAnimation loop={loop} style={box} />;
+    return <AnimationPlaceholder loop={loop} style={box} />;
   }
   return (
     <Player
@@ -55,7 +58,7 @@ export function LottieView({
       style={box}
       onAnimationLoaded={playWanted}
       onAnimationFinish={(isCancelled) => {
-        // An Android phone whose animations are off ends even what loops.
+        // If animations are turned off on an Android phone, even a looping one reports its end.
         if (!isCancelled && !loop) {
           onAnimationFinish?.();
         }
@@ -72,7 +75,7 @@ export function LottieView({
 
 function play(player: Player | null, [from = 0, to]: Frames): void {
   if (from === 0) {
-    // An iPhone goes on from the frame on screen when that lies on the way.
+    // Without this, an iPhone continues from the frame on screen if that frame is in the range.
     player?.reset();
   }
   player?.play(...(to === undefined ? [] : [Math.round(from), Math.round(to)]));

@@ -3,17 +3,17 @@ import { Asset } from 'expo-asset';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { View } from 'react-native';
 import type { LottieSource } from '@/platform/assets/lottieAssets';
+import { AnimationPlaceholder } from './AnimationPlaceholder';
 import { useLottieHandle, type Frames } from './lottieHandle';
 import type { LottieViewProps } from './LottieView';
-import { StillAnimation } from './StillAnimation';
 
 /**
- * What loops tells that something goes on, and its still form does too: only a longer wait is worth
- * the player, which would itself hold up the page that is waited for.
+ * Looping animations only show that something is in progress, and their placeholder does so too.
+ * Loading the player for a short wait would delay the very page that the user is waiting for.
  */
-const SHORT_WAIT = 500;
+const LOOP_DELAY = 500;
 
-/** Plays an animation that ships with the app. The player is fetched with the first of them. */
+/** Plays an animation that ships with the app. The player is downloaded for the first animation. */
 export function LottieView({
   ref,
   source,
@@ -53,7 +53,7 @@ export function LottieView({
         (loaded) => isShown && setPlayer(() => loaded),
         () => isShown && giveUp(),
       );
-    const timer = setTimeout(load, playsAtOnce ? 0 : SHORT_WAIT);
+    const timer = setTimeout(load, playsAtOnce ? 0 : LOOP_DELAY);
     return () => {
       isShown = false;
       clearTimeout(timer);
@@ -61,7 +61,7 @@ export function LottieView({
   }, [playsAtOnce]);
 
   useEffect(() => {
-    // The animation drops its listeners when the player leaves the screen.
+    // These need no clean-up: the player removes all listeners when it leaves the screen.
     animation?.addEventListener('complete', () => finish());
     animation?.addEventListener('loadError', () => giveUp());
     animation?.addEventListener('load', () => begin());
@@ -71,9 +71,9 @@ export function LottieView({
   }, [animation]);
 
   if (!Player) {
-    // A player that is at hand comes right after the page around it: a ring would only flash up.
-    const isNext = playsAtOnce && loadedPlayer !== undefined;
-    return <StillAnimation loop={loop && !isNext} style={box} />;
+    // A player that is already loaded appears right after the page, so a spinner would only flash.
+    const comesAtOnce = playsAtOnce && loadedPlayer !== undefined;
+    return <AnimationPlaceholder loop={loop && !comesAtOnce} style={box} />;
   }
   return (
     <View style={box}>
@@ -89,14 +89,20 @@ export function LottieView({
   );
 }
 
-/** A file's address, or the document itself: as it is, since the player reloads a changed one. */
+/**
+ * The address of the animation's file, or the animation itself. The object must not be copied: the
+ * player loads the animation again when it gets a different object.
+ */
 function playable(source: LottieSource): Pick<Config, 'data' | 'src'> {
   return typeof source === 'object' && 'layers' in source
     ? { data: source as object as Record<string, unknown> }
     : { src: Asset.fromModule(source as number).uri };
 }
 
-/** Whether there is an end to come: the player can't play a single frame, and fails on it. */
+/**
+ * Plays the frames, and returns whether the player will report the end. The player fails on a range
+ * of one frame, so that frame is shown without playing, and no end is reported.
+ */
 function play(animation: DotLottie, [from = 0, to = Infinity]: Frames): boolean {
   const [start = 0, end = 0] = [from, to].map((frame) => Math.min(frame, animation.totalFrames));
   if (start === end) {
@@ -106,7 +112,7 @@ function play(animation: DotLottie, [from = 0, to = Infinity]: Frames): boolean 
   }
   animation.setMode(end < start ? 'reverse' : 'forward');
   animation.setSegment(Math.min(start, end), Math.max(start, end));
-  // Else it would go on from the frame on screen.
+  // Without this, the player would continue from the frame on screen.
   animation.setFrame(start);
   animation.play();
   return true;
@@ -117,7 +123,7 @@ type Player = typeof DotLottieReact;
 let loading: Promise<Player> | undefined;
 let loadedPlayer: Player | undefined;
 
-/** The browser's animation player. After a failure the next animation tries anew. */
+/** Loads the animation player once. After a failure, the next animation tries again. */
 function loadPlayer(): Promise<Player> {
   loading ??= fetchPlayer().catch((error: unknown) => {
     loading = undefined;
@@ -127,17 +133,17 @@ function loadPlayer(): Promise<Player> {
 }
 
 async function fetchPlayer(): Promise<Player> {
-  const [{ DotLottieReact, setWasmUrl }, program] = await Promise.all([
+  const [{ DotLottieReact, setWasmUrl }, wasm] = await Promise.all([
     import('@lottiefiles/dotlottie-react'),
-    fetchProgram(),
+    fetchWasm(),
   ]);
-  // Left to fetch its program itself, the player turns to hosts of its own when that fails.
-  setWasmUrl(URL.createObjectURL(program));
+  // If the player fetched its WebAssembly file itself, it would ask public hosts after a failure.
+  setWasmUrl(URL.createObjectURL(wasm));
   loadedPlayer = DotLottieReact;
   return DotLottieReact;
 }
 
-async function fetchProgram(): Promise<Blob> {
+async function fetchWasm(): Promise<Blob> {
   const asset = Asset.fromModule(require('@lottiefiles/dotlottie-web/dist/dotlottie-player.wasm'));
   const response = await fetch(asset.uri);
   if (!response.ok) {

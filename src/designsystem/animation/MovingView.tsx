@@ -1,15 +1,15 @@
 import { Animated, type ViewProps } from 'react-native';
 
-/** A value that `Animated` moves, or one that follows from such values. */
-type Moving = Animated.Value | Animated.AnimatedInterpolation<number>;
+/** A number that `Animated` changes, or one that is interpolated from such numbers. */
+type AnimatedNumber = Animated.Value | Animated.AnimatedInterpolation<number>;
 
 export interface MovingViewProps extends Omit<ViewProps, 'ref'> {
-  opacity?: Moving;
-  /** How far down it stands from its place. */
-  shift?: Moving;
+  opacity?: AnimatedNumber;
+  /** How far the view is moved down. */
+  shift?: AnimatedNumber;
 }
 
-/** A view that moves and fades without being drawn or laid out again. */
+/** A view that moves and fades without a new render or layout at each step. */
 export const MovingView = ({ opacity, shift, style, ...view }: MovingViewProps) => (
   <Animated.View
     {...view}

@@ -7,14 +7,18 @@ import { LoadingComponent } from './LoadingComponent';
 import type { LottieHandle } from './lottieHandle';
 import { LottieView } from './LottieView';
 
-test.each<[string, unknown, number, { loop?: boolean }]>([
-  ['animationFinish', false, 1, {}],
-  // Taken off the screen, say.
-  ['animationFinish', true, 0, {}],
-  ['animationFailure', 'unreadable', 1, {}],
-  // The phone's animations are off.
-  ['animationFinish', false, 0, { loop: true }],
-])('%s (%j) ends an animation %i times (%j)', async (event, detail, ends, props) => {
+test.each<[string, string, unknown, number, { loop?: boolean }]>([
+  ['an animation reports that it has finished', 'animationFinish', false, 1, {}],
+  ['an animation that is cancelled does not finish', 'animationFinish', true, 0, {}],
+  ['an animation that cannot be played finishes at once', 'animationFailure', 'unreadable', 1, {}],
+  [
+    'a looping animation never finishes, even if the phone has animations turned off',
+    'animationFinish',
+    false,
+    0,
+    { loop: true },
+  ],
+])('%s', async (_, event, detail, ends, props) => {
   const onAnimationFinish = jest.fn();
   await render(
     <LottieView
@@ -27,7 +31,7 @@ test.each<[string, unknown, number, { loop?: boolean }]>([
   expect(onAnimationFinish).toHaveBeenCalledTimes(ends);
 });
 
-test('plays the frames that were last asked for, and again once the animation is there', async () => {
+test('the frames that were last asked for are played at once, and again after loading', async () => {
   const ref = createRef<LottieHandle>();
   await render(<LottieView ref={ref} source={LOTTIE_ASSETS.CREDIT_SCORE} />);
   ref.current?.play(0, 600);

@@ -9,15 +9,15 @@ import { LottieView } from './LottieView';
 
 type Animations = [name: string, source: LottieSource][];
 
-/** The others go on for as long as they are shown. */
-const comesToAnEnd = /^(TXN_(SUCCESS|FAILED|PENDING)|CREDIT|PROGRESS|CBC|BENTO)/;
+/** Matches the names of the animations that end. All others are meant to loop. */
+const endingNames = /^(TXN_(SUCCESS|FAILED|PENDING)|CREDIT|PROGRESS|CBC|BENTO)/;
 
 const all: Animations = Object.entries(LOTTIE_ASSETS);
 const endless = [
-  ...all.filter(([name]) => !comesToAnEnd.test(name)),
+  ...all.filter(([name]) => !endingNames.test(name)),
   ...Object.entries(BUTTON_LOADERS),
 ];
-const ending = all.filter(([name]) => comesToAnEnd.test(name));
+const ending = all.filter(([name]) => endingNames.test(name));
 
 export const gallery: GalleryEntry[] = [
   { name: 'LoadingComponent', draw: () => <LoadingComponent noNavBarChange /> },

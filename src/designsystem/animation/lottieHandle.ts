@@ -1,20 +1,21 @@
 import { useImperativeHandle, useRef, type Ref } from 'react';
 
-/** The first frame to show and the last one. Without any, all of the animation. */
+/** The first and the last frame to play. An empty list plays the whole animation. */
 export type Frames = [from: number, to: number] | [];
 
 export interface LottieHandle {
   /**
-   * Plays these frames once, backwards where the last one comes earlier, and reports the end like
-   * any other. It begins as soon as the animation is loaded.
+   * Plays these frames once, and backwards if `to` is before `from`. `onAnimationFinish` is called
+   * at the end. If the animation is still loading, it starts as soon as it has loaded.
    */
   play: (...frames: Frames) => void;
 }
 
 /**
- * Gives the handle of a player to its user. An iPhone and a browser forget what they are told before
- * the animation is there: the view calls the returned function after each loading, which tells them
- * again. It can't wait for that alone, since an iPhone that takes up a used view loads nothing.
+ * Puts a handle that plays the animation into `ref`. iPhones and browsers ignore a call of `play`
+ * that comes before the animation has loaded. So the view has to call the returned function after
+ * each loading, which starts the wanted frames again. They are also started at once, because an
+ * iPhone that reuses a native view doesn't load it again.
  */
 export function useLottieHandle(
   ref: Ref<LottieHandle> | undefined,

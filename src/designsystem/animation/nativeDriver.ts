@@ -1,4 +1,4 @@
 import { Platform } from 'react-native';
 
-/** Whether the phone itself can move a view; a browser's animations run in the app's own code. */
+/** Whether native code can run animations. In a browser they run in JavaScript. */
 export const nativeDriver = Platform.OS !== 'web';

@@ -3,12 +3,12 @@ import { Animated } from 'react-native';
 import { animateFromRight } from './screenTransitions';
 
 test.each([
-  ['starts at the right edge', 0, undefined, 1, 360],
-  ['comes to rest', 1, undefined, 1, 0],
-  ['is covered by 30%', 1, 1, 1, -108],
-  ['is covered halfway', 1, 0.5, 1, -54],
-  ['comes from the left where the language is read from there', 0, undefined, -1, -360],
-  ['does not overshoot', 1.2, undefined, 1, 0],
+  ['starts beyond the right edge', 0, undefined, 1, 360],
+  ['fills the window at the end', 1, undefined, 1, 0],
+  ['has moved aside by 30% of its width once another screen covers it', 1, 1, 1, -108],
+  ['has moved aside by 15% when another screen is halfway in', 1, 0.5, 1, -54],
+  ['comes from the left in languages that are read from right to left', 0, undefined, -1, -360],
+  ['does not move beyond its final position', 1.2, undefined, 1, 0],
 ])('a screen %s', (_, current, next, inverted, shift) => {
   const { cardStyle } = animateFromRight({
     current: { progress: new Animated.Value(current) },

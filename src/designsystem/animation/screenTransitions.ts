@@ -7,7 +7,7 @@ import { Animated } from 'react-native';
 /** How far a covered screen moves aside, as a share of its width. */
 const COVERED_SHIFT = 0.3;
 
-/** A new screen slides in from the right edge, and the one below it gives way to the left. */
+/** A new screen slides in from the right, while the screen below it moves aside to the left. */
 export function animateFromRight({
   current,
   next,
@@ -23,12 +23,12 @@ export function animateFromRight({
   return { cardStyle: { transform: [{ translateX: Animated.multiply(shift, inverted) }] } };
 }
 
-/** A gesture may push the progress past its ends. */
+/** Keeps the progress between 0 and 1. A gesture may push it beyond these limits. */
 function clamped(progress: Animated.AnimatedInterpolation<number>) {
   return progress.interpolate({ inputRange: [0, 1], outputRange: [0, 1], extrapolate: 'clamp' });
 }
 
-/** The screen's opacity follows the transition. */
+/** A new screen fades in. */
 export function animateFadeIn({
   current,
 }: StackCardInterpolationProps): StackCardInterpolatedStyle {

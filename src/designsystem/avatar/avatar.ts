@@ -18,7 +18,7 @@ function box(side: number, borderWidth: number, padding?: number) {
   };
 }
 
-/** The box around an icon or a letter. A "circle" is a rounded square without padding. */
+/** The box around an icon or an initial. CIRCLE is a rounded square too, but has no padding. */
 export const avatarStyles: Record<ContainerViewType, Record<IconSize, ReturnType<typeof box>>> = {
   CIRCLE: {
     XSMALL: box(28, 2),
@@ -42,7 +42,7 @@ function letter(fontSize: number, lineHeight: number) {
   return { fontSize, lineHeight, fontWeight: '600' as const };
 }
 
-/** The initial in a letter avatar. */
+/** The text of an avatar that shows the initial of a name. */
 export const avatarTextStyles: Record<IconSize, ReturnType<typeof letter>> = {
   XSMALL: letter(12, 14),
   SMALL: letter(13, 16),
@@ -52,7 +52,7 @@ export const avatarTextStyles: Record<IconSize, ReturnType<typeof letter>> = {
   XXLARGE: letter(32, 40),
 };
 
-/** The colours of letter avatars. */
+/** The colours of avatars that show an initial. */
 export const tesselColorsObjArray = [
   tesselColors.secondary_shades,
   tesselColors.pink,
@@ -65,7 +65,7 @@ export const tesselColorsObjArray = [
   tesselColors.gray,
 ] as const;
 
-/** A name's colour: always the same one, whoever draws it. */
+/** Returns the colour of a name's avatar. The same name has the same colour everywhere. */
 export function getColorByHashing(name: string): (typeof tesselColorsObjArray)[number] {
   let sum = 0;
   for (let unit = 0; unit < name.length; unit += 1) {

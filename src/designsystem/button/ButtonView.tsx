@@ -18,13 +18,13 @@ import { useStyles } from '../styles/useStyles';
 import { useTheme } from '../tokens/theme';
 import { buttonStyles, type DrawnButtonValue } from './buttonStyles';
 
-/** What every kind of `TesselButton` takes. */
+/** The props that every kind of `TesselButton` takes. */
 export interface ButtonProps {
   value: ButtonValue;
-  /** Names it where the title alone doesn't say enough to people who can't see what it belongs to. */
+  /** Read by screen readers in place of the title, for titles that are unclear on their own. */
   label?: string;
   isDisabled?: boolean;
-  /** Shows a spinner in the button's own size; it takes no presses meanwhile. */
+  /** Shows a spinner in place of the content. The button keeps its size and ignores presses. */
   isLoading?: boolean;
   onClick?: (event?: GestureResponderEvent) => void;
 }
@@ -34,7 +34,7 @@ interface ButtonViewProps extends Omit<ButtonProps, 'value'> {
   CustomImageComponent?: ImageView;
 }
 
-/** Draws a button's record. `TesselButton` adds what its kinds do. */
+/** Draws a button from its record. `TesselButton` adds the behaviour of the different kinds. */
 export function ButtonView({
   value,
   label: name,
@@ -46,7 +46,8 @@ export function ButtonView({
   const { theme } = useTheme();
   const { image, shimmerProps } = value;
 
-  // Elsewhere `visible` shows the value; for a button it shows the placeholder.
+  // In all other records, `visible` means that the content is shown. In a button's record it means
+  // that the placeholder is shown.
   if (shimmerProps?.visible) {
     return (
       <Shimmer
@@ -59,12 +60,12 @@ export function ButtonView({
   }
 
   const isOff = isDisabled || value.disabled === true;
-  // Callers often disable what is loading; it would flash grey if it showed that.
-  const looksOff = isOff && !isLoading;
-  const { box, pressed, label, hitSlop } = buttonStyles(value, looksOff, theme);
-  // Some records bring only one of the two.
+  // Callers often disable a button while it is loading. It would flash grey if it looked disabled.
+  const looksDisabled = isOff && !isLoading;
+  const { box, pressed, label, hitSlop } = buttonStyles(value, looksDisabled, theme);
+  // Some records have only one of the two titles.
   const { title: usual, disabledTitle } = value;
-  const title = (looksOff ? [disabledTitle, usual] : [usual, disabledTitle])
+  const title = (looksDisabled ? [disabledTitle, usual] : [usual, disabledTitle])
     .map(textOf)
     .find(Boolean);
   const content = (
@@ -81,7 +82,7 @@ export function ButtonView({
   return (
     <Pressable
       role="button"
-      // Also while a spinner hides the title.
+      // Needed even if there is a title, because a spinner may hide it.
       aria-label={name || title || image?.alternateText}
       aria-busy={isLoading || undefined}
       disabled={isOff || isLoading}
@@ -100,7 +101,7 @@ export function ButtonView({
   );
 }
 
-/** Draws a record as the server sends it, with its style converted. */
+/** Draws a button from a record as the server sends it, whose style has to be converted first. */
 export function DefaultButton({ value, ...state }: ButtonProps) {
   const { formatViewStylesForUI } = useStyles();
   return (
@@ -117,7 +118,7 @@ interface SpinnerProps extends PropsWithChildren {
   box: StyleProp<ViewStyle>;
 }
 
-/** Stands over the content, which keeps its place unseen. */
+/** Covers the content, which is invisible but still gives the button its size. */
 function Spinner({ label, box, children }: SpinnerProps) {
   const { flexDirection, alignItems, gap } = StyleSheet.flatten(box) ?? {};
   return (
@@ -131,7 +132,7 @@ function Spinner({ label, box, children }: SpinnerProps) {
 }
 
 const styles = StyleSheet.create({
-  // Browsers would let a long word stick out.
+  // Without `minWidth`, a long word would stick out of the button in browsers.
   label: { flexShrink: 1, minWidth: 0 },
   unseen: { flexShrink: 1, opacity: 0 },
   over: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },

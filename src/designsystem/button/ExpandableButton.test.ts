@@ -8,6 +8,6 @@ test.each<[number, number, typeof window | undefined, { top: number; right: numb
   [16, 100, window, { top: 100, right: 202 }],
   [320, 740, window, { top: 664, right: 42 }],
   [320, 740, undefined, { top: 740, right: 0 }],
-])('a menu of a button at %i, %i in the window %j is at %j', (left, top, shown, place) => {
+])('the menu of a button at %i, %i in the window %j opens at %j', (left, top, shown, place) => {
   expect(placeMenu({ left, top }, menu, shown)).toEqual(place);
 });

@@ -13,20 +13,19 @@ interface Size {
   height: number;
 }
 
-/** However short its entries. */
-const leastMenuSize: Size = { width: 128, height: 48 };
+const minMenuSize: Size = { width: 128, height: 48 };
 
 interface Props extends Omit<ButtonProps, 'onClick'> {
   /** Runs the action of an entry. */
   onClick: (action: Action) => unknown;
-  /** Of the last action that was run. */
+  /** These two tell the state of the action that was last run. */
   isActionLoading: boolean;
   isActionSuccess: boolean;
-  /** Draws an entry, which may be a button of any kind. */
+  /** Draws an entry of the menu, which may be a button of any kind. */
   EntryButton: ComponentType<ButtonProps>;
 }
 
-/** Opens the menu of its record's buttons, to its left. */
+/** A button that opens a menu to its left. The entries are the `buttons` of its record. */
 export function ExpandableButton({
   value,
   isDisabled,
@@ -38,7 +37,7 @@ export function ExpandableButton({
 }: Props) {
   const [isOpen, setIsOpen] = useState(false);
   const [place, setPlace] = useState<{ left: number; top: number }>();
-  const [menuSize, setMenuSize] = useState(leastMenuSize);
+  const [menuSize, setMenuSize] = useState(minMenuSize);
   const wrapper = useRef<ComponentRef<typeof View>>(null);
   const window = useDeviceContext();
   const close = () => setIsOpen(false);
@@ -46,7 +45,7 @@ export function ExpandableButton({
   const [wasSuccess, setWasSuccess] = useState(isActionSuccess);
   if (wasSuccess !== isActionSuccess) {
     setWasSuccess(isActionSuccess);
-    // An action that has done its work closes a menu that was opened again meanwhile.
+    // The user may have opened the menu again while the action ran. Its success closes the menu.
     setIsOpen(isOpen && !isActionSuccess);
   }
 
@@ -91,8 +90,8 @@ const styles = StyleSheet.create({
   menu: {
     borderRadius: 6,
     padding: 8,
-    minHeight: leastMenuSize.height,
-    minWidth: leastMenuSize.width,
+    minHeight: minMenuSize.height,
+    minWidth: minMenuSize.width,
     maxHeight: 300,
     backgroundColor: tesselPalette.white,
     zIndex: 10,
@@ -103,19 +102,21 @@ const styles = StyleSheet.create({
     shadowOpacity: 0.5,
   },
   withLoader: { minHeight: 124 },
-  // A link is 20 high: so each has a finger's height to itself.
+  // An entry that is a link is only 20 high. The gap leaves room for each link's touch area.
   entries: { alignItems: 'flex-start', gap: 24, padding: 8 },
   dimmed: { opacity: 0.2 },
   loading: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
 });
 
+/** Distance between the button and its menu. */
 const GAP = 2;
-/** Left free at each edge of the window. */
+/** The menu keeps this distance from the edges of the window. */
 const MARGIN = 8;
 
 /**
- * A menu begins level with its button and ends just left of it. Where a part of it would lie outside
- * the window, it moves inwards. Distances from the window's edges.
+ * Places the top of the menu level with that of its button, and the menu to the left of the button.
+ * If a part would be outside the window, the menu is moved inwards. The result contains distances
+ * from the edges of the window.
  */
 export function placeMenu(button: { left: number; top: number }, menu: Size, window?: Size) {
   if (!window) {

@@ -11,10 +11,10 @@ import {
 } from 'react-native';
 
 interface LayerProps extends PropsWithChildren, Pick<ViewProps, 'onLayout'> {
-  /** Also called by the phone's back button, and when the user leaves the screen. */
+  /** Also called when the user presses the phone's back button or leaves the screen. */
   onBackgroundPress: () => void;
   containerStyle?: StyleProp<ViewStyle>;
-  /** From the edges of the window. */
+  /** Distances from the edges of the window. */
   position?: { top?: number; right?: number; left?: number };
 }
 
@@ -22,9 +22,9 @@ interface Props extends LayerProps {
   isVisible: boolean;
 }
 
-/** A transparent layer over the whole app that holds its children at a place in the window. */
+/** A transparent layer over the whole app, which shows its children at a position in the window. */
 export function OverflowView({ isVisible, ...layer }: Props) {
-  // In a browser, a hidden layer of its own would stand in the page for each menu.
+  // In a browser, a hidden `Modal` still adds an element to the page, which would be one per menu.
   return isVisible ? (
     <Modal
       transparent
@@ -40,7 +40,7 @@ export function OverflowView({ isVisible, ...layer }: Props) {
 }
 
 function Layer({ onBackgroundPress, containerStyle, position, onLayout, children }: LayerProps) {
-  // None for a view that stands outside a navigator.
+  // Undefined if the view is drawn outside a navigator.
   const navigation = use(NavigationContext);
   const onBlur = useEffectEvent(onBackgroundPress);
   useEffect(() => navigation?.addListener('blur', () => onBlur()), [navigation]);

@@ -4,7 +4,7 @@ import { View } from 'react-native';
 import type { ButtonValue } from '@/network/wire/value';
 import { TimedAsyncStore } from '@/platform/storage/TimedAsyncStore';
 import { DeviceStateContext } from '@/platform/system/windowSize';
-import { registerActionHandler } from './actionHandler';
+import { registerActionHandler } from './buttonActionHandler';
 import { TesselButton, type TesselButtonProps } from './TesselButton';
 
 const onClick = jest.fn();
@@ -23,7 +23,7 @@ test.each<[ButtonValue['buttonViewType'], number]>([
   ['WITH_TAG', 1],
   ['TOOLTIP', 0],
   ['EXPANDABLE', 0],
-])('a press of %s calls its owner %i times', async (buttonViewType, calls) => {
+])('pressing a button of kind %s calls `onClick` %i times', async (buttonViewType, calls) => {
   await draw({ buttonViewType, title: 'Pay' });
   await press('Pay');
   expect(onClick).toHaveBeenCalledTimes(calls);
@@ -35,7 +35,7 @@ test.each<[Partial<ButtonValue>, Omit<TesselButtonProps, 'value'>, string]>([
   [{}, { isLoading: true, isDisabled: true }, 'Continue'],
   [{ title: undefined }, { isLoading: true }, 'Enter the PIN'],
   [{ title: {} as string }, { isLoading: true }, 'Enter the PIN'],
-])('%j with %j takes no press', async (value, state, title) => {
+])('a button with the record %j and the props %j ignores presses', async (value, state, title) => {
   await draw({ title: 'Continue', disabledTitle: 'Enter the PIN', ...value }, state);
   await press(title);
   expect(onClick).not.toHaveBeenCalled();
@@ -47,7 +47,7 @@ test('a button without a record is not drawn', async () => {
   expect(screen.toJSON()).toBeNull();
 });
 
-test('a tooltip shows the text of its caller, else its own, until a press outside', async () => {
+test('a tooltip shows the text of its props rather than that of its record, until a press outside', async () => {
   await draw({ buttonViewType: 'TOOLTIP', title: '?', toolTipText: 'Own' }, { tooltipText: 'Why' });
   await press('?');
   expect(screen.getByText('Why')).toBeOnTheScreen();
@@ -66,7 +66,7 @@ describe('a timer button', () => {
   };
   const wait = (milliseconds: number) => act(() => jest.advanceTimersByTimeAsync(milliseconds));
 
-  test('counts down and opens a second before its end', async () => {
+  test('counts down, and can be pressed one second before the end', async () => {
     await TimedAsyncStore.setItem('OTP', Date.now() + 65_000, 65_000);
     await draw(value);
     await press('Wait 01:05 ');
@@ -78,7 +78,7 @@ describe('a timer button', () => {
     expect(onClick).toHaveBeenCalledTimes(1);
   });
 
-  test('a fresh record shows the countdown that has begun since', async () => {
+  test('shows a countdown that was started again when it gets a fresh record', async () => {
     await TimedAsyncStore.setItem('OTP', Date.now() + 5000, 5000);
     await draw(value);
     await TimedAsyncStore.setItem('OTP', Date.now() + 65_000, 65_000);
@@ -86,7 +86,7 @@ describe('a timer button', () => {
     expect(screen.getByText('Wait 01:05 ')).toBeOnTheScreen();
   });
 
-  test('can be pressed at once when its caller says so', async () => {
+  test('can be pressed during the countdown if its props enable it', async () => {
     await TimedAsyncStore.setItem('OTP', Date.now() + 65_000, 65_000);
     await draw(value, { isDisabled: false });
     await press('Resend');
@@ -94,11 +94,11 @@ describe('a timer button', () => {
   });
 
   test.each<[string, ButtonValue['timer'], unknown]>([
-    ['that the app keeps no time for', { ...value.timer, clientTimer: false }, 2_000_000],
-    ['without a key', { clientTimer: true }, 2_000_000],
-    ['whose stored end is none', value.timer, 'soon'],
-    ['that has run out', value.timer, undefined],
-  ])('%s is not drawn', async (_, timer, stored) => {
+    ['the app does not keep its time', { ...value.timer, clientTimer: false }, 2_000_000],
+    ['its record names no timer', { clientTimer: true }, 2_000_000],
+    ['the stored end is not a time', value.timer, 'soon'],
+    ['no end is stored', value.timer, undefined],
+  ])('is not drawn if %s', async (_, timer, stored) => {
     await TimedAsyncStore.setItem('OTP', stored, stored ? 65_000 : 0);
     await draw({ ...value, timer });
     expect(screen.queryByRole('button')).toBeNull();
@@ -146,7 +146,7 @@ describe('a menu', () => {
   });
   afterEach(() => jest.restoreAllMocks());
 
-  test('runs the actions of its entries, and then closes', async () => {
+  test('runs the action of a pressed entry, and then closes', async () => {
     await press('Idle');
     await press('Remove');
     expect(run.mock.calls).toEqual([[action]]);
@@ -169,7 +169,7 @@ describe('a menu', () => {
     expect(screen.queryByText('Remove')).toBeNull();
   });
 
-  test('shows over its entries that an action still runs', async () => {
+  test('shows a loader over its entries while an action runs', async () => {
     actionState = { isLoading: true, isSuccess: false };
     await screen.rerender(menu());
     expect(screen.getByLabelText('Loading')).toBeOnTheScreen();

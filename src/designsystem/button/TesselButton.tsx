@@ -4,13 +4,13 @@ import type { ButtonValue } from '@/network/wire/value';
 import { ownEntry } from '@/platform/json';
 import { TesselRichTextView } from '../text/RichTextView';
 import { TypographyVariant } from '../tokens/typography';
-import { useRegisteredActionHandler } from './actionHandler';
+import { useRegisteredActionHandler } from './buttonActionHandler';
 import { DefaultButton, type ButtonProps } from './ButtonView';
 import { ExpandableButton } from './ExpandableButton';
 import { TimerButton } from './TimerButton';
 import { ToolTipButton, type ToolTipButtonProps } from './ToolTipButton';
 
-/** What concerns the tooltip counts for a button of kind TOOLTIP. */
+/** The tooltip's props only matter for buttons of kind TOOLTIP. */
 export interface TesselButtonProps extends Omit<ToolTipButtonProps, 'value'> {
   value?: ButtonValue | null;
 }
@@ -24,7 +24,7 @@ const variants: Readonly<Record<string, DrawButton>> = {
   WITH_TAG: (props) => <ButtonWithTag {...props} />,
 };
 
-/** Draws a button's record and does what its kind does when pressed; mostly it calls `onClick`. */
+/** Draws a button from its record. Most kinds call `onClick`, others open a menu or a tooltip. */
 export function TesselButton({ value, ...state }: TesselButtonProps) {
   if (!value) {
     return null;
@@ -33,7 +33,7 @@ export function TesselButton({ value, ...state }: TesselButtonProps) {
   return draw ? draw({ ...state, value }) : <DefaultButton {...state} value={value} />;
 }
 
-/** The entries of its menu run their own actions. */
+/** A button that opens a menu, whose entries run their own actions. */
 function MenuButton({ value, isDisabled, isLoading }: ButtonProps) {
   const { handler, actionState } = useRegisteredActionHandler();
   return (
@@ -49,7 +49,7 @@ function MenuButton({ value, isDisabled, isLoading }: ButtonProps) {
   );
 }
 
-/** Its tag straddles the button's upper edge. */
+/** A button with a tag across its upper edge. */
 export function ButtonWithTag(props: ButtonProps) {
   const [rise, setRise] = useState(0);
   return (

@@ -5,13 +5,13 @@ import { convertMillisecondsToFormat, TimeFormat, useTimer } from '@/platform/ti
 import { ButtonViewType } from './buttonKinds';
 import { ButtonView, type ButtonProps } from './ButtonView';
 
-/** Draws a timer button while the app holds an end time for it, and nothing otherwise. */
+/** Draws a timer button if the app has stored an end time for its timer, and nothing otherwise. */
 export function TimerButton(props: ButtonProps) {
   const [endTime, setEndTime] = useState<number>();
   const { timer } = props.value;
 
-  // A fresh record may name another timer, or come because a new one has begun. A countdown that is
-  // over has left the store by then: its button stays.
+  // A fresh record may name another timer, or may come because the countdown was started again. The
+  // end time of a countdown that is over is no longer stored, but its button stays on screen.
   useEffect(() => {
     let isWanted = true;
     void storedEndTime(timer).then((stored) => isWanted && stored && setEndTime(stored));
@@ -31,23 +31,23 @@ async function storedEndTime(timer?: ButtonTimer): Promise<number | undefined> {
     const item = await TimedAsyncStore.getItem(timer.timerKeyType);
     return typeof item?.data === 'number' ? item.data : undefined;
   } catch {
-    // A store that can't be read holds no timer.
+    // If storage can't be read, there is no timer to show.
     return undefined;
   }
 }
 
 interface Props extends ButtonProps {
-  /** Epoch milliseconds. */
+  /** In milliseconds since 1970. */
   endTime: number;
 }
 
-/** The button opens a second early, so that the countdown never shows an empty time. */
-const OPENS_AT = 1000;
+/** The button is enabled a second early, so that the countdown never shows an empty time. */
+const ENABLED_BEFORE_END = 1000;
 
-/** Counts down to its end time, and can be pressed from then on. */
+/** Shows a countdown, and can be pressed once that is over. */
 function CountdownButton({ value, endTime, isDisabled, isLoading, onClick }: Props) {
   const { timer } = useTimer({ endTime });
-  const isWaiting = timer > OPENS_AT;
+  const isWaiting = timer > ENABLED_BEFORE_END;
   return (
     <ButtonView
       value={{

@@ -13,15 +13,15 @@ import { DefaultButton, type ButtonProps } from './ButtonView';
 import { OverflowView } from './OverflowView';
 
 export interface ToolTipButtonProps extends ButtonProps {
-  /** In place of the record's own text. */
+  /** Replaces the text of the record. */
   tooltipText?: string;
-  /** "top" or "bottom"; below the button when left out. */
+  /** "top" or "bottom". The default is below the button. */
   verticalTooltipPosition?: string;
-  /** "left" or "right" of the button's middle; centred when left out. */
+  /** "left" or "right": where the tooltip extends from the button. By default it is centred. */
   horizontalTooltipPosition?: string;
 }
 
-/** Explains something; a press never calls the caller's `onClick`. */
+/** A button that opens a tooltip. It never calls `onClick`. */
 export function ToolTipButton({
   value,
   isDisabled,
@@ -56,12 +56,12 @@ export function ToolTipButton({
 
 interface TooltipProps extends PropsWithChildren, TooltipPlacement {
   isVisible: boolean;
-  /** Asks to be closed: a press outside, the back button, or the screen is left. */
+  /** Called when the user presses beside the box, presses the back button or leaves the screen. */
   onClose: () => void;
   content: ReactNode;
 }
 
-/** Shows `content` in a black box by its children, over everything else. */
+/** Shows `content` in a black box next to its children, above everything else in the app. */
 export function Tooltip({ isVisible, children, ...box }: TooltipProps) {
   const anchor = useRef<ComponentRef<typeof View>>(null);
   return (
@@ -111,7 +111,7 @@ const styles = StyleSheet.create({
     lineHeight: 16,
   },
   box: { maxWidth: '95%', padding: 8, borderRadius: 8, backgroundColor: tesselPalette.black },
-  // Its size is measured before it is seen.
+  // The position depends on the box's size, which is only known once the box has been drawn.
   unplaced: { opacity: 0 },
 });
 
@@ -130,19 +130,19 @@ interface Size {
 export interface TooltipPlacement {
   /** "top" or "bottom". Any other text means below the anchor. */
   verticalPosition?: string;
-  /** "left" or "right": where the box extends from the anchor. Otherwise it is centred on it. */
+  /** "left" or "right": where the box extends from the anchor. Any other text centres the box. */
   horizontalPosition?: string;
-  /** Moves the box down. */
+  /** How far the box is moved down. */
   verticalShift?: number;
 }
 
-/** Between the anchor and the box. A box below also keeps clear of the finger on its anchor. */
+/** The distance between anchor and box. Below the anchor, the user's finger needs room. */
 const GAP_ABOVE = 8;
 const GAP_BELOW = 48;
-/** Left free at each edge of the window. */
+/** The box keeps this distance from the edges of the window. */
 const MARGIN = 8;
 
-/** Where a box of the given size stands by its anchor, always inside the window. */
+/** Returns where a box of the given size belongs. It is always inside the window. */
 export function placeTooltip(anchor: Frame, box: Size, window: Size, placement: TooltipPlacement) {
   const { verticalPosition, horizontalPosition, verticalShift = 0 } = placement;
   const top =
@@ -154,11 +154,11 @@ export function placeTooltip(anchor: Frame, box: Size, window: Size, placement: 
     { left: anchor.x + anchor.width - box.width, right: anchor.x }[horizontalPosition ?? ''] ??
     centred;
   return {
-    top: inside(top + verticalShift, window.height - box.height),
-    left: inside(left, window.width - box.width),
+    top: keepInside(top + verticalShift, window.height - box.height),
+    left: keepInside(left, window.width - box.width),
   };
 }
 
-function inside(start: number, room: number): number {
+function keepInside(start: number, room: number): number {
   return Math.max(MARGIN, Math.min(start, room - MARGIN));
 }

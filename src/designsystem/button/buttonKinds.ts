@@ -4,7 +4,7 @@ import { sameText } from '@/platform/text/sameText';
 import type { TesselTheme } from '../tokens/theme';
 import { TypographyVariant } from '../tokens/typography';
 
-/** The kinds of button. A server may name others, which are drawn like a button without a kind. */
+/** The kinds of buttons. Other kinds that the server may send look like a button without a kind. */
 export const ButtonViewType = sameText(
   'SOLID',
   'OUTLINE',
@@ -13,13 +13,13 @@ export const ButtonViewType = sameText(
   'SWIPE',
   'SEARCH_BUTTON',
   'REWARD_BALANCE',
-  // Opens the menu of the record's `buttons`.
+  // Opens a menu with the record's `buttons`.
   'EXPANDABLE',
-  // Shown only while the timer that it names runs.
+  // Shown only if the app has stored an end time for the record's timer.
   'TIMER_BUTTON',
-  // Shows a text about itself.
+  // Opens a tooltip.
   'TOOLTIP',
-  // Carries a tag on its upper edge.
+  // Has a tag on its upper edge.
   'WITH_TAG',
 );
 export type ButtonViewType = keyof typeof ButtonViewType;
@@ -34,13 +34,14 @@ interface ButtonColors {
   border?: string;
 }
 
+/** How one kind of button looks. */
 interface ButtonKind {
-  /** Where the record names no size. */
+  /** Used if the record has no size. */
   size: ButtonSize;
-  /** Nothing but the label and the picture. */
+  /** The button consists of its label and picture alone, without a border or padding. */
   isBare?: boolean;
   isRound?: boolean;
-  /** Looks like a field to type in. */
+  /** The button looks like a text field. */
   isField?: boolean;
   colorsOf: (colors: TesselTheme['colors']) => ButtonColors;
 }
@@ -103,28 +104,28 @@ const kinds: Partial<Record<ButtonViewType, ButtonKind>> = {
   WITH_TAG: solid,
 };
 
-/** What a kind of button looks like. One without a kind is a link, as are those that open things. */
+/** Returns the look of a kind of button. A kind that isn't in the table looks like a link. */
 export function buttonKind(type: string | undefined): ButtonKind {
   return ownEntry<ButtonKind | undefined>(kinds, type ?? '') ?? link;
 }
 
-/** What buttons of one kind, size and state share. */
+/** The styles that all buttons of the same kind, size and state share. */
 interface ButtonLook {
   box: ViewStyle & { paddingVertical: number };
-  /** Laid over the box while a finger is on it. */
+  /** Added to `box` while the button is pressed. */
   pressed: ViewStyle;
   label: TextStyle & { fontSize: number; lineHeight: number };
 }
 
-interface Choice {
+interface LookOptions {
   size: ButtonSize;
-  /** Nothing but the label and the picture. */
+  /** The button consists of its label and picture alone. */
   isBare: boolean;
-  /** As while disabled. */
+  /** The button looks disabled. */
   isGrey: boolean;
 }
 
-/** With their text's line and the border, 48 and 36 high. */
+/** Together with a line of text and the border, these buttons are 48 and 36 high. */
 const sizes = {
   LARGE: { text: TypographyVariant.Body1, paddingVertical: 12, paddingHorizontal: 20, radius: 12 },
   SMALL: { text: TypographyVariant.Body2, paddingVertical: 7, paddingHorizontal: 12, radius: 8 },
@@ -132,38 +133,38 @@ const sizes = {
 
 const ROUND = 24;
 
-const looksOfKind = new WeakMap<
+const cachedLooks = new WeakMap<
   ButtonKind,
   { theme: TesselTheme; looks: Map<string, ButtonLook> }
 >();
 
-/** Made once each: buttons are on nearly every screen. */
-export function buttonLook(kind: ButtonKind, choice: Choice, theme: TesselTheme): ButtonLook {
-  let made = looksOfKind.get(kind);
-  if (made?.theme !== theme) {
-    made = { theme, looks: new Map() };
-    looksOfKind.set(kind, made);
+/** Returns the styles of a button. They are cached, since nearly every screen has buttons. */
+export function buttonLook(kind: ButtonKind, options: LookOptions, theme: TesselTheme): ButtonLook {
+  let cached = cachedLooks.get(kind);
+  if (cached?.theme !== theme) {
+    cached = { theme, looks: new Map() };
+    cachedLooks.set(kind, cached);
   }
-  const name = `${choice.size} ${choice.isBare} ${choice.isGrey}`;
-  const look = made.looks.get(name) ?? makeLook(kind, choice, theme);
-  made.looks.set(name, look);
+  const key = `${options.size} ${options.isBare} ${options.isGrey}`;
+  const look = cached.looks.get(key) ?? makeLook(kind, options, theme);
+  cached.looks.set(key, look);
   return look;
 }
 
-function makeLook(kind: ButtonKind, { size, isBare, isGrey }: Choice, theme: TesselTheme) {
+function makeLook(kind: ButtonKind, { size, isBare, isGrey }: LookOptions, theme: TesselTheme) {
   const { text, paddingVertical, paddingHorizontal, radius } = sizes[size];
   const { gray, transparent } = theme.colors;
-  const own = kind.colorsOf(theme.colors);
+  const enabled = kind.colorsOf(theme.colors);
   const colors = isGrey
-    ? { label: gray[500], fill: own.fill && gray[100], border: own.border && gray[200] }
-    : own;
+    ? { label: gray[500], fill: enabled.fill && gray[100], border: enabled.border && gray[200] }
+    : enabled;
   return StyleSheet.create({
     box: {
       flexDirection: 'row',
       alignItems: 'center',
       justifyContent: kind.isField ? 'flex-start' : 'center',
       gap: 8,
-      // So that a long label wraps.
+      // Makes a long label wrap.
       maxWidth: '100%',
       paddingVertical: isBare ? 0 : paddingVertical,
       paddingHorizontal: isBare ? 0 : paddingHorizontal,
@@ -172,7 +173,7 @@ function makeLook(kind: ButtonKind, { size, isBare, isGrey }: Choice, theme: Tes
       borderRadius: kind.isRound ? ROUND : radius,
       backgroundColor: colors.fill,
     },
-    pressed: own.pressedFill ? { backgroundColor: own.pressedFill } : { opacity: 0.7 },
+    pressed: enabled.pressedFill ? { backgroundColor: enabled.pressedFill } : { opacity: 0.7 },
     label: {
       ...theme.typography[text].semibold,
       color: colors.label,

@@ -27,11 +27,14 @@ test.each<[DrawnButtonValue, number, number]>([
   [{ buttonViewType: 'LINK' }, 20, 12],
   [{}, 20, 12],
   [{ style: { backgroundColor: '#EBEFFF' } }, 36, 5],
-])('%j is %i high and reaches %i further', (value, height, hitSlop) => {
-  expect(look(value)).toMatchObject({ height, hitSlop });
-});
+])(
+  'a button with the record %j is %i high and can be touched %i beyond its edge',
+  (value, height, hitSlop) => {
+    expect(look(value)).toMatchObject({ height, hitSlop });
+  },
+);
 
-test('a disabled button is grey, unless its style brings its own background', () => {
+test('a disabled button is grey, unless its style has a background colour', () => {
   const value: DrawnButtonValue = { buttonViewType: 'SOLID', buttonColor: '#B5EF85' };
   expect(look({ buttonViewType: 'SOLID' })).toMatchObject({
     fill: color_secondary_500,
@@ -47,7 +50,7 @@ test('a disabled button is grey, unless its style brings its own background', ()
   });
 });
 
-test('the text is as the record says, and readable where it says nonsense', () => {
+test('the record sets the font of the label, and values that make no sense are ignored', () => {
   const text = (value: DrawnButtonValue) =>
     StyleSheet.flatten(buttonStyles(value, false, TesselTheme).label);
   expect(
@@ -63,7 +66,7 @@ test('the text is as the record says, and readable where it says nonsense', () =
   });
 });
 
-test('an unconverted server style is harmless', () => {
+test('a style that was not converted before is converted, without the values that cannot be read', () => {
   const style = {
     padding: 0,
     flex: 1,

@@ -7,24 +7,24 @@ import type { TesselTheme } from '../tokens/theme';
 import { FontWeight, TypographyVariant } from '../tokens/typography';
 import { buttonKind, buttonLook, ButtonSize } from './buttonKinds';
 
-/** A button's record as it is drawn: its style is converted already, or was never to be. */
+/** A button's record, whose style may have been converted for the phone already. */
 export type DrawnButtonValue = Omit<ButtonValue, 'style'> & {
   style?: ButtonValue['style'] | ViewStyle;
 };
 
 interface ButtonStyles {
   box: (ViewStyle | undefined)[];
-  /** Laid over the box while a finger is on it. */
+  /** Added to `box` while the button is pressed. */
   pressed: ViewStyle;
   label: (TextStyle | undefined)[];
-  /** How far the button reacts beyond its edge. */
+  /** How far beyond its edge the button can be touched. */
   hitSlop: number;
 }
 
-const LEAST_TOUCH_HEIGHT = 44;
+const MIN_TOUCH_HEIGHT = 44;
 const faded = { opacity: 0.7 };
 
-/** Servers name a weight by word or by number. */
+/** The server sends a font weight as a word or as a number. */
 const weights: Readonly<Record<string, FontWeight>> = {
   normal: FontWeight.Regular,
   400: FontWeight.Regular,
@@ -37,8 +37,8 @@ const weights: Readonly<Record<string, FontWeight>> = {
 };
 
 /**
- * The look of the button's kind with what its record says laid over it. Sizes in the record are
- * taken as they are: who builds the record scales them.
+ * Combines the styles of the button's kind with those of its record, which take precedence. Sizes
+ * in the record are not scaled to the window here: whoever builds the record has to do that.
  */
 export function buttonStyles(
   value: DrawnButtonValue,
@@ -46,7 +46,7 @@ export function buttonStyles(
   theme: TesselTheme,
 ): ButtonStyles {
   const style = value.style && drawableStyle(value.style);
-  // A button whose style brings its own background keeps its colours while it is disabled.
+  // A button whose style has a background colour keeps all its colours while it is disabled.
   const isGrey = isDisabled && !style?.backgroundColor;
   const kind = buttonKind(value.buttonViewType);
   const size = ownEntry(ButtonSize, value.buttonSize ?? '') ?? kind.size;
@@ -54,21 +54,21 @@ export function buttonStyles(
   const look = buttonLook(kind, { size, isBare, isGrey }, theme);
   const hasLabel = Boolean(value.title || value.disabledTitle);
 
-  const box = given<ViewStyle>({
+  const box = withoutEmpty<ViewStyle>({
     backgroundColor: isGrey ? undefined : value.buttonColor,
     borderRadius: number(value.borderRadius),
-    // A picture alone stands in a square.
+    // A button with a picture but no label is square.
     paddingHorizontal: hasLabel ? undefined : look.box.paddingVertical,
   });
   const fontSize = number(value.buttonTextSize);
   const lineHeight =
     number(value.buttonTextLineHeight) ??
     (fontSize && Math.max(look.label.lineHeight, Math.round(fontSize * 1.4)));
-  const label = given<TextStyle>({
+  const label = withoutEmpty<TextStyle>({
     color: isGrey ? undefined : value.buttonTextColor,
     fontSize,
     lineHeight,
-    ...face(value.buttonTextWeight, theme),
+    ...fontStyle(value.buttonTextWeight, theme),
   });
 
   const labelHeight = hasLabel ? (lineHeight ?? look.label.lineHeight) : 0;
@@ -78,11 +78,11 @@ export function buttonStyles(
     box: [look.box, box, style],
     pressed: value.buttonColor || style?.backgroundColor ? faded : look.pressed,
     label: [look.label, label],
-    hitSlop: Math.max(0, Math.ceil((LEAST_TOUCH_HEIGHT - height) / 2)),
+    hitSlop: Math.max(0, Math.ceil((MIN_TOUCH_HEIGHT - height) / 2)),
   };
 }
 
-function face(weight: string | undefined, theme: TesselTheme): TextStyle | undefined {
+function fontStyle(weight: string | undefined, theme: TesselTheme): TextStyle | undefined {
   const known = ownEntry(weights, String(weight));
   if (!known) {
     return undefined;
@@ -91,8 +91,8 @@ function face(weight: string | undefined, theme: TesselTheme): TextStyle | undef
   return { fontFamily, fontWeight };
 }
 
-/** Without the keys that have no value, which would take away what lies below them. */
-function given<Style extends object>(style: Style): Style | undefined {
+/** Leaves out keys without a value, which would remove the values of the styles before this one. */
+function withoutEmpty<Style extends object>(style: Style): Style | undefined {
   const entries = Object.entries(style).filter(([, value]) => value != null);
   return entries.length > 0 ? (Object.fromEntries(entries) as Style) : undefined;
 }

@@ -45,7 +45,7 @@ function button(name: string, value: ButtonValue, state?: State): GalleryEntry {
   return { name, record: value, draw: () => <TesselButton value={value} {...state} /> };
 }
 
-/** The kind of a button where the record names it, in each state. */
+/** One kind of button in all its states. */
 function states(kind: ButtonViewType, title: string): GalleryEntry {
   const value: ButtonValue = { buttonViewType: kind, title };
   return {
@@ -173,7 +173,7 @@ export const gallery: GalleryEntry[] = [
   },
 ];
 
-/** A timer button is drawn only while the app holds a timer for it. */
+/** A timer button is only drawn if the app has stored an end time for its timer. */
 function StartedTimer() {
   const [isStored, setIsStored] = useState(false);
   useEffect(() => {

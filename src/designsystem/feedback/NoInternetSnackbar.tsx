@@ -7,10 +7,12 @@ import { tesselPalette } from '../tokens/colors';
 import { tesselTypoGraphy } from '../tokens/typography';
 import { Vibrator } from './Vibrator';
 
-/** What stands at the foot of the screen leaves this much room for the strip while offline. */
+/**
+ * Views at the foot of the screen leave this much room for the strip while the phone is offline.
+ */
 export const offlineStripHeight = 26;
 
-/** A strip at the very bottom that tells when the connection is lost and when it is back. */
+/** A strip at the very bottom that says when the connection is lost and when it is back. */
 export function NoInternetSnackbar() {
   const isOnline = useInternetConnectionStatus();
   const { insets } = usePlatformSafeArea();
@@ -22,12 +24,12 @@ export function NoInternetSnackbar() {
       opening.setValue(0);
     }
     const motion = isOnline ? { toValue: 0, delay: 2000 } : { toValue: 1 };
-    // Only the app's own code can animate a height.
+    // The native driver can't animate a height.
     Animated.timing(opening, { ...motion, duration: 300, useNativeDriver: false }).start();
     return () => opening.stopAnimation();
   }, [isOnline, opening]);
 
-  // The strip reaches down under the home bar of the phones that have one, its text does not.
+  // On phones with a home bar, the strip extends below that bar, but its text stays above.
   const hasHomeBar = insets.bottom > 0;
   const height = Animated.multiply(opening, hasHomeBar ? insets.bottom + 6 : offlineStripHeight);
   return (

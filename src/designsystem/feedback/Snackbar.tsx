@@ -13,40 +13,40 @@ import { tesselPalette } from '../tokens/colors';
 import { FontWeight, TypographyVariant } from '../tokens/typography';
 import { offlineStripHeight } from './NoInternetSnackbar';
 
-/** What a message is about; it decides the colour of its box. */
+/** The kind of a message, which decides the colour of its box. */
 export const ToastType = sameText('INFO', 'WARNING', 'ERROR', 'SUCCESS');
 export type ToastType = keyof typeof ToastType;
 
 export const ToastPosition = sameText('DEFAULT', 'FLOAT');
 export type ToastPosition = keyof typeof ToastPosition;
 
-/** The one message box at the foot of the screen. */
+/** A message at the foot of the screen. Only one is shown at a time. */
 export interface SnackbarData {
   message?: string;
-  /** Milliseconds; 0 or none: it stays until it is dismissed. */
+  /** In milliseconds. If it is 0 or missing, the message stays until it is dismissed. */
   duration?: number;
-  /** `INFO` when absent. */
+  /** The default is `INFO`. */
   snackbarType?: ToastType;
-  /** Address of a small picture before the text. */
+  /** The address of a small picture before the text. */
   image?: string;
   showDismiss?: boolean;
   toastPosition?: ToastPosition;
-  /** Distance from the bottom of a floating box. */
+  /** The distance of a `FLOAT` box from the bottom. */
   floatOffset?: number;
-  /** Counts the remaining seconds down after the message. */
+  /** Shows the remaining seconds after the message. */
   showRemainingTime?: boolean;
   dismissWithoutAnimate?: boolean;
   textAlign?: TextAlign;
 }
 
-/** Shows the message that the app last raised. */
+/** Shows the message in the app's state, if there is one. */
 export function SnackbarWrapper() {
   const snackbar = useSelector(selectSnackbar);
-  // A message with another duration gets a box, and with it a time, of its own.
+  // With another key, a message with another duration gets a new box, whose time starts again.
   return snackbar ? <Snackbar key={snackbar.duration} {...snackbar} /> : null;
 }
 
-/** A message at the foot of the screen, which goes when its time is up. */
+/** A message at the foot of the screen, which disappears after its duration. */
 export function Snackbar({
   message = '',
   duration = 0,
@@ -68,7 +68,7 @@ export function Snackbar({
     if (dismissWithoutAnimate) {
       dispatch(dismissSnack());
     } else {
-      // A fade that is broken off belongs to a message that is gone.
+      // If the fade was interrupted, this message has already been removed.
       fade(opacity, 0).start(({ finished }) => finished && dispatch(dismissSnack()));
     }
   };
@@ -135,7 +135,7 @@ function fade(opacity: Animated.Value, toValue: number) {
 
 const SECOND = 1000;
 
-/** The seconds left of a time in milliseconds, falling to 0. */
+/** Counts down from `duration`, which is in milliseconds, and returns the remaining seconds. */
 function useCountdown(duration: number): number {
   const [left, setLeft] = useState(duration);
   const isOver = left <= 0;

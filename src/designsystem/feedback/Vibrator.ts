@@ -3,9 +3,9 @@ import { nativeDriver } from '../animation/nativeDriver';
 
 const shake = new Animated.Value(0);
 
-/** Tells the user by hand and eye that a tap could not be carried out. */
+/** Vibrates the phone and shakes some views to show that a tap had no effect. */
 export const Vibrator = {
-  /** Shakes every view that carries it, whenever the phone vibrates. */
+  /** Views with this style shake whenever `startVibration` is called. */
   vibrationStyle: {
     transform: [{ translateX: shake.interpolate({ inputRange: [-1, 1], outputRange: [-5, 5] }) }],
   },

@@ -18,7 +18,7 @@ const strip = (quality: Partial<NetworkQuality>) => (
   </RemoteConfigContext>
 );
 
-test('the strip shows on a weak connection only, and reports each time it is weak', async () => {
+test('the warning is only shown on a weak connection, and is reported when it is shown', async () => {
   const report = jest.spyOn(EventManager, 'triggerGenericClientEvent').mockImplementation();
   await render(strip({ isConnected: false, isWeakConnection: true }));
   expect(screen.toJSON()).toBeNull();

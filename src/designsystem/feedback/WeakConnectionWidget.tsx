@@ -10,7 +10,7 @@ import { TextView } from '../text/TextView';
 import { tesselColors } from '../tokens/colors';
 import { FontWeight, TypographyVariant } from '../tokens/typography';
 
-/** Warns that payments may fail on the network of the moment. */
+/** Warns that payments may fail while the connection is weak or slow. */
 export function WeakConnectionWidget({
   containerStyle,
 }: {

@@ -35,12 +35,12 @@ function snackbar(kind: ToastType): GalleryEntry {
   };
 }
 
-/** At the foot of the screen, as the app shows it. */
-function raised(name: string, record: SnackbarData): GalleryEntry {
-  return { name, record, draw: () => <RaiseButton record={record} /> };
+/** A button that shows the message at the foot of the screen, where the app shows it. */
+function onScreen(name: string, record: SnackbarData): GalleryEntry {
+  return { name, record, draw: () => <ShowButton record={record} /> };
 }
 
-function RaiseButton({ record }: { record: SnackbarData }) {
+function ShowButton({ record }: { record: SnackbarData }) {
   const dispatch = useDispatch();
   return (
     <TesselButton
@@ -79,15 +79,15 @@ const weakNetwork = {
 
 export const gallery: GalleryEntry[] = [
   ...Object.values(ToastType).map(snackbar),
-  raised('Two seconds', { message: 'Payment link copied', duration: 2000 }),
-  raised('Counting down', {
+  onScreen('Two seconds', { message: 'Payment link copied', duration: 2000 }),
+  onScreen('Counting down', {
     message: 'Transaction success, redirecting to source app in',
     duration: 5000,
     showRemainingTime: true,
     dismissWithoutAnimate: true,
     textAlign: 'center',
   }),
-  raised('Floating', {
+  onScreen('Floating', {
     message: 'Low Connectivity, Try Again !',
     toastPosition: 'FLOAT',
     floatOffset: 160,

@@ -7,7 +7,7 @@ import { dismissSnack, triggerSnack, UiContextSlice } from '@/platform/ui/UiCont
 import { NoInternetSnackbar } from './NoInternetSnackbar';
 import { SnackbarWrapper, type SnackbarData } from './Snackbar';
 
-// The stand-in for the phone's own driver ends every animation at once.
+// The mock of the native driver would end every animation at once.
 jest.mock('../animation/nativeDriver', () => ({ nativeDriver: false }));
 
 const reducer = combineReducers({
@@ -39,7 +39,7 @@ const goOnline = (isOnline: boolean) =>
 const message = () => store.getState().UiContext.snackbar?.message;
 
 describe('the snackbar', () => {
-  test('stays for its time and fades out', async () => {
+  test('stays for its duration and then fades out', async () => {
     await raise({ message: 'Copied', duration: 2000 });
     await pass(2250);
     expect(screen.getByText('Copied')).toBeTruthy();
@@ -48,7 +48,7 @@ describe('the snackbar', () => {
     expect(message()).toBeUndefined();
   });
 
-  test('counts its seconds down and vanishes without a fade', async () => {
+  test('can count down its seconds and disappear without a fade', async () => {
     await raise({
       message: 'Back in',
       duration: 3000,
@@ -62,7 +62,7 @@ describe('the snackbar', () => {
     expect(message()).toBeUndefined();
   });
 
-  test('without a time stays until it is dismissed', async () => {
+  test('stays until it is dismissed if it has no duration', async () => {
     await raise({ message: 'Try again', showDismiss: true });
     await pass(60_000);
     await fireEvent.press(screen.getByRole('button', { name: 'DISMISS' }));
@@ -71,9 +71,9 @@ describe('the snackbar', () => {
   });
 
   test.each([
-    [2000, undefined],
-    [3000, 'Second'],
-  ])('raised again with %d ms after 2000 ms', async (duration, left) => {
+    ['keeps its time when a message with the same duration replaces the first', 2000, undefined],
+    ['starts its time again when a message with another duration comes', 3000, 'Second'],
+  ])('%s', async (_, duration, left) => {
     await raise({ message: 'First', duration: 2000 });
     await pass(1500);
     await raise({ message: 'Second', duration });
@@ -81,7 +81,7 @@ describe('the snackbar', () => {
     expect(message()).toBe(left);
   });
 
-  test('cleared by other code leaves the next one alone', async () => {
+  test('does not remove the next message if other code has removed the first one', async () => {
     await raise({ message: 'First', duration: 2000 });
     await pass(2100);
     await act(() => store.dispatch(dismissSnack()));
@@ -91,9 +91,9 @@ describe('the snackbar', () => {
   });
 });
 
-test('the strip opens when the connection is lost and stays two seconds after its return', async () => {
+test('the offline strip opens when the connection is lost, and closes two seconds after it is back', async () => {
   const strip = async (text: string) => {
-    // Redrawn, a view tells where its animations are.
+    // The props of an animated view only have its current values after another render.
     await screen.rerender(<Feedback />);
     const { parent } = screen.getByText(text, { hidden: true });
     return StyleSheet.flatten(parent?.props.style as ViewStyle)?.height;

@@ -1,7 +1,7 @@
 import { IconNameArray } from '@/assets/icons/iconNames';
 import { getIconComponent } from './Icon';
 
-test('each registered name has its drawing, and no other name has one', () => {
+test('each registered name has an icon of its own, and no other name has one', () => {
   const drawings = new Set(IconNameArray.map(getIconComponent));
   expect(drawings.size).toBe(99);
   expect(drawings).not.toContain(undefined);

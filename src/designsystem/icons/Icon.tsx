@@ -6,10 +6,10 @@ import { IconNameArray, type IconName, type LocalIconName } from '@/assets/icons
 import { ownEntry } from '@/platform/json';
 
 interface IconProps {
-  /** 24 unless given, like the height. */
+  /** Width and height default to each other. If both are missing, the icon is 24 wide and high. */
   width?: number;
   height?: number;
-  /** Takes the place of the drawing's main colour. */
+  /** Replaces the main colour of the icon. */
   fill?: string;
   style?: StyleProp<ViewStyle>;
 }
@@ -18,7 +18,7 @@ interface Props extends IconProps {
   name: IconName | LocalIconName;
 }
 
-/** A vector drawing of the app. Screen readers skip it: what it stands for is told around it. */
+/** Draws an icon. Screen readers skip it, so the view around it has to say what it means. */
 export function Icon({ name, width, height, fill, style }: Props) {
   const { color, shapes } = iconDrawings[name];
   const side = width ?? height ?? 24;
@@ -31,7 +31,7 @@ export function Icon({ name, width, height, fill, style }: Props) {
       fill="none"
       strokeLinecap="round"
       strokeLinejoin="round"
-      // In a row beside a long text, browsers would make it smaller.
+      // `flexShrink: 0` keeps browsers from shrinking the icon next to a long text.
       style={[styles.icon, style]}
     >
       {shapes.map((shape, index) => (
@@ -65,7 +65,7 @@ export const PlusInCircleIcon = iconComponent('PlusInCircleIcon');
 
 const components = Object.fromEntries(IconNameArray.map((name) => [name, iconComponent(name)]));
 
-/** The drawing registered under exactly that name, if there is one. */
+/** Returns the icon that is registered under exactly this name, if there is one. */
 export function getIconComponent(name?: string) {
   return name === undefined ? undefined : ownEntry(components, name);
 }

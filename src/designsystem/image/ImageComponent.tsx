@@ -29,10 +29,10 @@ interface ImageComponentProps extends Pick<
   style?: StyleProp<ViewStyle>;
 }
 
-/** A view that can draw the pictures of other views in place of `ImageComponent`. */
+/** A component that other views can use for their pictures in place of `ImageComponent`. */
 export type ImageView = ComponentType<{ value: ImageValue }>;
 
-/** Draws the picture of a value, at the value's size unless the caller gives another. */
+/** Draws the picture of a value. The caller can replace the size that the value names. */
 export function ImageComponent({
   value,
   style,
@@ -49,7 +49,8 @@ export function ImageComponent({
   const { box, picture } = pictureLayout(
     { width: width ?? value.width, height: height ?? value.height },
     formatViewStylesForUI(value.style),
-    // As around an icon: some callers hand in the record's own margins, which aren't scaled.
+    // Some callers pass the margins of the value in `style`, without scaling them. The scaled
+    // margins come last, so that they replace those.
     [style, formatImageStylesForUI(value.style)],
   );
   const image = (
@@ -67,8 +68,9 @@ export function ImageComponent({
 export interface TesselImageProps extends ImageComponentProps, ShimmerOptions {}
 
 /**
- * Draws a picture that the server names. Many addresses stand for an icon or a picture that the app
- * brings: those are never fetched. A page's placeholders don't hide pictures, only `visible` does.
+ * Draws a picture that the server names. For many addresses, the app contains an icon or a copy of
+ * the picture, and downloads nothing. While a page shows placeholders, its pictures stay visible,
+ * unless the caller sets `visible` to false.
  */
 export function TesselImageComponent({
   value,
@@ -100,35 +102,35 @@ export function TesselImageComponent({
           {createElement(Icon, { width, height })}
         </View>
       ) : (
-        <ImageComponent {...imageProps} value={withOwnPicture(value)} />
+        <ImageComponent {...imageProps} value={withBundledPicture(value)} />
       )}
     </Shimmer>
   );
 }
 
-/** The drawing that stands for the picture's address. */
+/** The icon that the app draws for the picture's address, if there is one. */
 function iconOf({ source = '' }: ImageValue) {
   return getIconComponent(IconNameToIconComponentMapping.get(source));
 }
 
-/** The value with the app's own copy of its picture, if the app brings one. */
-function withOwnPicture(value: ImageValue): ImageValue {
+/** Adds the app's own copy of the picture to the value, if there is one. */
+function withBundledPicture(value: ImageValue): ImageValue {
   const asset = ImageNameToImageAssetMapping.get(value.source ?? '');
   return asset ? { ...value, requireSource: requireAsset(asset) } : value;
 }
 
-/** What the toolkit's image draws for a value; nothing for a value without a picture. */
+/** The `source` for React Native's image. Undefined if the value has no picture. */
 function pictureSource(value?: ImageValue | null): ImageSourcePropType | undefined {
   const uri = value?.source || value?.dynamicImageUrl;
   return value?.requireSource ?? (uri ? { uri } : undefined);
 }
 
-/** Tells a picture to people who don't see it. One without a text is decoration, and skipped. */
+/** Describes a picture to screen readers, which skip a picture without a text as decoration. */
 function describePicture({ alternateText }: ImageValue) {
   return alternateText
     ? ({
-        // Android finds a described view without it, and with it would part the picture from the
-        // button that it names.
+        // On Android, screen readers find a view with a label without this. With it, they would
+        // treat the picture in a button, which gives the button its name, as a separate element.
         accessible: isIOS,
         role: 'img',
         'aria-label': alternateText,
@@ -141,26 +143,27 @@ interface Size {
   height?: number | null;
 }
 
-const isSize = (side?: number | null) => side != null && !(side > LARGEST_SIZE);
+const isValidSize = (side?: number | null) => side != null && !(side > LARGEST_SIZE);
 
 interface Layout {
-  /** Around the picture, where a style keeps a distance from it. */
+  /** The style of a box around the picture. Only a picture with padding has one. */
   box?: ViewStyle;
   picture: ImageStyle;
 }
 
 /**
- * A picture takes both styles itself: its size replaces that of its server style, and gives way to
- * that of the caller's. Only padding needs a box, since the toolkit's image has none. There the
- * picture fills a box that has a size, and else keeps its own.
+ * Combines the size of a picture with the styles of the server and the caller. The size replaces
+ * the one in the server's style, and the caller's style replaces both. React Native's image has no
+ * padding, so a picture with padding gets a box around it. If the box has a width or height, the
+ * picture fills it. Otherwise the picture keeps its own size.
  */
 export function pictureLayout(
   { width, height }: Size,
   serverStyle: ViewStyle,
   style: StyleProp<ViewStyle>,
 ): Layout {
-  // Left out where it is absent, or a picture of the app would not have the size of its file.
-  const size = { ...(isSize(width) && { width }), ...(isSize(height) && { height }) };
+  // If the style contained an undefined width, a bundled picture would lose the size of its file.
+  const size = { ...(isValidSize(width) && { width }), ...(isValidSize(height) && { height }) };
   const callerStyle = StyleSheet.flatten(style) ?? {};
   const box = { ...serverStyle, ...callerStyle };
   if (!Object.entries(box).some(([key, value]) => key.startsWith('padding') && value)) {

@@ -17,7 +17,9 @@ interface Props extends Pick<
   value?: ImageValue | ContainerImageValue | null;
 }
 
-/** Draws a picture with or without a badge, in the box of an avatar where its value asks for one. */
+/**
+ * Draws a picture with or without a badge. If its value asks for it, the box of an avatar is added.
+ */
 export function ImageComponentResolve({ value, style, shimmerStyle, ...shimmer }: Props) {
   if (!value) {
     return null;
@@ -45,13 +47,13 @@ function hasBadge(value: ImageValue | ContainerImageValue): value is ContainerIm
   return value.type === 'ContainerImageValue';
 }
 
-/** Nothing unless the value names both a shape and a size. */
+/** The avatar box for a value that names both a shape and a size. */
 function requestedBox({ containerViewType, iconSize }: ImageValue) {
   const sizes = ownEntry(avatarStyles, containerViewType ?? '');
   return sizes && ownEntry(sizes, iconSize ?? '');
 }
 
-/** A picture with a small one at its edge. */
+/** A picture with a smaller one, the badge, at its edge. */
 export function ContainerImageComponent({ value }: { value: ContainerImageValue }) {
   const { baseImage, childImage, childImagePosition, childImageContainerStyle } = value;
   return (
@@ -67,13 +69,13 @@ export function ContainerImageComponent({ value }: { value: ContainerImageValue 
 }
 
 interface BadgeBoxProps extends PropsWithChildren {
-  /** What the box holds: its size says how far the box hangs over the edge. */
+  /** The picture in the box. Its size decides how far the box extends beyond the edge. */
   image: ImageValue;
   position?: string;
   style?: ServerViewStyle;
 }
 
-/** The box of a small picture at the edge of a picture or avatar. */
+/** The box of a badge at the edge of a picture or avatar. */
 export function BadgeBox({ image, position, style, children }: BadgeBoxProps) {
   const { formatViewStylesForUI } = useStyles();
   return (
@@ -104,7 +106,7 @@ const styles = StyleSheet.create({
 
 interface Place {
   edges: Pick<ViewStyle, 'left' | 'right' | 'top' | 'bottom'>;
-  /** Shares of the badge picture's own size. */
+  /** How far the badge is moved to the right and down, as shares of its picture's size. */
   right: number;
   down: number;
 }
@@ -117,7 +119,7 @@ const places: Record<ChildImagePosition, Place> = {
   CENTER: { edges: {}, right: -0.5, down: -0.5 },
 };
 
-/** Where a badge sits in the box of its picture: at a corner it hangs over the edge a little. */
+/** Returns the position of a badge. In a corner, it extends a little beyond the edge. */
 export function badgePlacement(position: string | undefined, badge: ImageValue): ViewStyle {
   const place = ownEntry(places, position ?? '');
   if (!place) {

@@ -2,7 +2,7 @@ import { use, useLayoutEffect, useRef } from 'react';
 import { Image, type ImageProps } from 'react-native';
 import { PictureWatchContext, type PictureWatch } from './pictureWatch';
 
-/** The toolkit's image. Inside a view that is captured it tells when it has arrived. */
+/** React Native's image. Inside a `PictureWatchContext` it also reports when it has loaded. */
 export function Picture(props: ImageProps) {
   const watch = use(PictureWatchContext);
   return watch ? <WatchedPicture {...props} watch={watch} /> : <Image {...props} />;
@@ -18,7 +18,7 @@ function WatchedPicture({ watch, ...props }: ImageProps & { watch: PictureWatch 
   }, [watch, address]);
 
   const settle = () => end.current?.();
-  // Android fades pictures in after they have loaded, and tells of a failure by `onError` alone.
+  // By default, Android fades pictures in after loading. It reports a failure only by `onError`.
   return <Image {...props} fadeDuration={0} onLoadEnd={settle} onError={settle} />;
 }
 

@@ -9,14 +9,14 @@ import {
 import { registerStyle } from '../styles/registerStyle';
 
 interface Props extends Pick<ImageProps, 'aria-label' | 'resizeMode' | 'role' | 'testID'> {
-  /** Pictures of the app have an address as well, and the size of their file. */
+  /** For a bundled picture, this also has the `uri` and the size of its file. */
   source: ImageURISource;
   style: Omit<ImageStyle, 'overflow'>;
 }
 
 /**
- * The toolkit's image draws itself twice in a browser, and measures the page each time. This one
- * leaves the work to the browser, which shows nothing for a picture that fails.
+ * In a browser, React Native's image renders twice and measures the page each time. This view
+ * leaves the work to the browser, which shows nothing for a picture that can't be loaded.
  */
 export function Picture({ source, resizeMode = 'cover', style, ...props }: Props) {
   const { uri = '', width, height } = source;

@@ -11,7 +11,7 @@ const size = { width: 24, height: 20 };
 const source = 'https://pictures.example/a.png';
 const icon = 'RNSVGSvgViewAndroid';
 
-test('an address that stands for an icon is drawn, not fetched, and only its margins count', async () => {
+test('an icon is drawn for some addresses, with no more than the margins of the picture’s style', async () => {
   const value = { ...size, source: staticImage('app/search.png') };
   await render(<TesselImageComponent value={{ ...value, style: { marginTop: 8, padding: 9 } }} />);
   expect(drawnViews('Image')).toEqual([]);
@@ -24,23 +24,26 @@ test('an address that stands for an icon is drawn, not fetched, and only its mar
 const ownPicture = requireAsset('GREEN_PINK_CUBE');
 test.each([
   [
-    'a picture of the app by its address',
+    'a bundled picture for its address',
     { source: staticImage('app/green_pink_cube.png') },
     ownPicture,
   ],
-  ['a picture of the app by itself', { requireSource: ownPicture }, ownPicture],
+  ['a bundled picture that the value contains', { requireSource: ownPicture }, ownPicture],
   ['a remote picture', { source }, { uri: source }],
 ])('draws %s', async (_, value, expected) => {
   await render(<TesselImageComponent value={{ ...size, ...value }} />);
   expect(drawnViews('Image')).toMatchObject([{ source: expected, style: size }]);
 });
 
-test.each([undefined, null, {}, { source: '' }])('draws nothing for %p', async (value) => {
-  await render(<TesselImageComponent value={value} />);
-  expect(screen.toJSON()).toBeNull();
-});
+test.each([undefined, null, {}, { source: '' }])(
+  'draws nothing for the value %p',
+  async (value) => {
+    await render(<TesselImageComponent value={value} />);
+    expect(screen.toJSON()).toBeNull();
+  },
+);
 
-test('the size of a picture gives way to the caller, who may keep it off the edges', () => {
+test('the caller’s style replaces the size of a picture, and its padding needs a box', () => {
   const server = { width: 50, marginTop: 4 };
   expect(pictureLayout(size, server, { height: 30 })).toEqual({
     picture: { width: 24, height: 30, marginTop: 4 },
@@ -49,7 +52,7 @@ test('the size of a picture gives way to the caller, who may keep it off the edg
     box: { width: 40, padding: 6 },
     picture: { width: '100%', height: 20 },
   });
-  // Else the picture would lose the size of its file.
+  // A size that makes no sense is left out, so that the picture keeps the size of its file.
   expect(pictureLayout({ height: 1e300 }, {}, undefined)).toEqual({ picture: {} });
 });
 
@@ -59,14 +62,17 @@ test.each([
   ['TOP_LEFT', { left: 0, top: 0 }, -3.52, -3.52],
   ['TOP_RIGHT', { right: 0, top: 0 }, 3.52, -3.52],
   ['CENTER', {}, -8, -8],
-])('a badge at %s', (position, edges, translateX, translateY) => {
-  expect(badgePlacement(position, { width: 16, height: 16 })).toEqual({
-    ...edges,
-    transform: [{ translateX }, { translateY }],
-  });
-});
+])(
+  'a badge at %s is aligned to %j and moved by %d, %d',
+  (position, edges, translateX, translateY) => {
+    expect(badgePlacement(position, { width: 16, height: 16 })).toEqual({
+      ...edges,
+      transform: [{ translateX }, { translateY }],
+    });
+  },
+);
 
-test('a badge without a size is not shifted, and one at an unknown place is not moved', () => {
+test('a badge without a size is not moved, and one with an unknown position gets no style', () => {
   expect(badgePlacement('TOP_LEFT', {})).toMatchObject({
     transform: [{ translateX: -0 }, { translateY: -0 }],
   });
@@ -78,7 +84,7 @@ test.each([
   [true, 2],
   [false, 1],
 ])(
-  'with showChildImage %p a picture and its badge are %i pictures',
+  'with showChildImage %p, a picture with a badge is drawn as %i pictures',
   async (showChildImage, count) => {
     const value: ContainerImageValue = {
       type: 'ContainerImageValue',

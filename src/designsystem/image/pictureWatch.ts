@@ -1,10 +1,10 @@
 import { createContext } from 'react';
 
-/** The pictures of a view that is to be captured whole, as far as they are still on their way. */
+/** Tells when all pictures of a view have loaded, so that the view can be captured. */
 export interface PictureWatch {
-  /** Counts a picture until the returned function is called. */
+  /** Counts a picture as loading until the returned function is called. */
   begin: () => () => void;
-  /** Once none is on its way. One that never loads holds this up for ever. */
+  /** Resolves when no picture is loading. It never does if a picture neither loads nor fails. */
   arrived: () => Promise<void>;
 }
 
@@ -30,5 +30,5 @@ export function createPictureWatch(): PictureWatch {
   };
 }
 
-/** Who watches the pictures drawn below, if anybody. */
+/** Watches the pictures inside. Undefined for views that aren't captured. */
 export const PictureWatchContext = createContext<PictureWatch | undefined>(undefined);

@@ -2,7 +2,7 @@ import { Component, type ErrorInfo, type PropsWithChildren, type ReactNode } fro
 
 type ErrorBoundaryProps = PropsWithChildren<{
   fallback?: ReactNode;
-  /** Another value gives children that have failed a new try. */
+  /** When this changes, children that have failed are rendered again. */
   resetKey?: unknown;
 }>;
 
@@ -11,7 +11,7 @@ interface ErrorBoundaryState {
   resetKey: unknown;
 }
 
-/** Draws `fallback`, or nothing, in place of children that failed. */
+/** Renders `fallback`, or nothing, in place of children that have failed. */
 export class ErrorBoundary extends Component<ErrorBoundaryProps, ErrorBoundaryState> {
   override state: ErrorBoundaryState = { resetKey: this.props.resetKey };
 
@@ -23,7 +23,7 @@ export class ErrorBoundary extends Component<ErrorBoundaryProps, ErrorBoundarySt
     { resetKey }: ErrorBoundaryProps,
     state: ErrorBoundaryState,
   ): ErrorBoundaryState | null {
-    // These very children have failed, perhaps in the update that brought them.
+    // A new failure belongs to the current children, even if `resetKey` changed in the same update.
     if (state.failure === 'new') {
       return { failure: 'known', resetKey };
     }

@@ -2,17 +2,20 @@ import { createContext, use } from 'react';
 import { Animated, type ScrollViewProps } from 'react-native';
 import { nativeDriver } from '../animation/nativeDriver';
 
-/** What follows the scroll view inside, on phones without the app's help. */
+/** Follows the offset of the `FollowedScrollView` inside. On phones, native code updates it. */
 export const ScrollOffsetContext = createContext<Animated.Value | undefined>(undefined);
 
-/** For a list that makes its own scroll view, but can be told of which kind. */
+/**
+ * Reports its offset to `ScrollOffsetContext`. It is meant for lists that create their scroll view
+ * themselves, but let the caller choose the component.
+ */
 export function FollowedScrollView({ onScroll, ...props }: ScrollViewProps) {
   const y = use(ScrollOffsetContext);
-  const follow = Animated.event([{ nativeEvent: { contentOffset: { y: y ?? anyOffset } } }], {
+  const follow = Animated.event([{ nativeEvent: { contentOffset: { y: y ?? unusedOffset } } }], {
     useNativeDriver: nativeDriver,
     listener: onScroll,
   });
   return <Animated.ScrollView {...props} onScroll={follow} />;
 }
 
-const anyOffset = new Animated.Value(0);
+const unusedOffset = new Animated.Value(0);

@@ -2,12 +2,12 @@ import { RefreshControl } from 'react-native';
 
 export interface PullToRefreshProps {
   enabled?: boolean;
-  /** The spinner turns. */
+  /** Whether the spinner is shown and turns. */
   refreshing: boolean;
   onRefresh?: () => void;
 }
 
-/** For the `refreshControl` of a list, which adds properties of its own. */
+/** Meant for the `refreshControl` of a list, which adds further props to it. */
 export function PullToRefresh(props: PullToRefreshProps) {
   return <RefreshControl tintColor="black" {...props} />;
 }

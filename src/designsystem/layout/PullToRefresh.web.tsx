@@ -10,7 +10,10 @@ import { ActivityIndicator, Animated, StyleSheet, View } from 'react-native';
 import { nativeDriver } from '../animation/nativeDriver';
 import type { PullToRefreshProps } from './PullToRefresh';
 
-/** The toolkit has no refresh control for browsers, but its lists draw one around themselves. */
+/**
+ * React Native has no refresh control for browsers. But its lists put the `refreshControl` that
+ * they get around themselves there too, so this view can do the work.
+ */
 export function PullToRefresh({
   enabled = true,
   refreshing,
@@ -22,7 +25,7 @@ export function PullToRefresh({
   const refresh = useEffectEvent(() => onRefresh?.());
 
   useEffect(() => {
-    // In a browser a view is its element.
+    // In a browser, the ref of a view holds its DOM element.
     const element = box.current as unknown as HTMLElement | null;
     if (!enabled || !element) {
       return undefined;
@@ -30,7 +33,7 @@ export function PullToRefresh({
     return followPulls(element, {
       onPull: (distance) => offset.setValue(distance),
       onRelease: (isFarEnough) => {
-        rest(offset, 0);
+        slideTo(offset, 0);
         if (isFarEnough) {
           refresh();
         }
@@ -39,7 +42,7 @@ export function PullToRefresh({
   }, [enabled, offset]);
 
   useEffect(() => {
-    rest(offset, enabled && refreshing ? PULL_TO_REFRESH : 0);
+    slideTo(offset, enabled && refreshing ? PULL_TO_REFRESH : 0);
   }, [enabled, refreshing, offset]);
 
   return (
@@ -57,7 +60,7 @@ export function PullToRefresh({
   );
 }
 
-function rest(offset: Animated.Value, toValue: number): void {
+function slideTo(offset: Animated.Value, toValue: number): void {
   Animated.timing(offset, { toValue, duration: 200, useNativeDriver: nativeDriver }).start();
 }
 
@@ -67,7 +70,7 @@ const styles = StyleSheet.create({
   box: { flexGrow: 1, flexShrink: 1, overflow: 'hidden' },
   spinner: {
     position: 'absolute',
-    // Out of sight with its shadow.
+    // Far enough up to hide the shadow too.
     top: -SPINNER_SIZE - 6,
     alignSelf: 'center',
     width: SPINNER_SIZE,
@@ -80,13 +83,13 @@ const styles = StyleSheet.create({
   },
 });
 
-/** How far the spinner comes down for a refresh. */
+/** The spinner has to be pulled down this far to start a refresh. */
 const PULL_TO_REFRESH = 64;
-/** A finger that moves less than this is only tapping. */
+/** A finger that moves less than this is tapping, not pulling. */
 const SLOP = 10;
 
 interface PullListener {
-  /** How far the spinner is to come down. */
+  /** Called with the distance that the spinner has to be moved down. */
   onPull: (distance: number) => void;
   onRelease: (isFarEnough: boolean) => void;
 }
@@ -96,14 +99,14 @@ interface Point {
   clientY: number;
 }
 
-/** Tells when the list inside the element, while it stands at its top, is pulled further down. */
+/** Reports when the user pulls down the list in `element` while it is scrolled to its top. */
 function followPulls(element: HTMLElement, { onPull, onRelease }: PullListener): () => void {
   let start: Point | undefined;
   let distance = 0;
 
   let touched: EventTarget | null = null;
 
-  /** A smaller list inside it may still have a way to go. */
+  /** Smaller lists inside the list have to be scrolled to their top as well. */
   const isAtTop = () => {
     let view = touched instanceof Element ? touched : null;
     while (view && view !== element && view.scrollTop <= 0) {
@@ -132,9 +135,9 @@ function followPulls(element: HTMLElement, { onPull, onRelease }: PullListener):
     if (event.cancelable) {
       event.preventDefault();
     }
-    // A mouse marks the texts that it passes.
+    // Dragging with a mouse would otherwise select text.
     getSelection()?.removeAllRanges();
-    // The spinner lags behind the finger.
+    // The spinner moves half as far as the finger.
     distance = Math.max(1, Math.min(down / 2, PULL_TO_REFRESH * 1.5));
     onPull(distance);
   };
@@ -144,7 +147,7 @@ function followPulls(element: HTMLElement, { onPull, onRelease }: PullListener):
     }
     start = undefined;
   };
-  /** What lies under the finger was pulled, not pressed. */
+  /** The browser sends a click after a pull too, which must not press what is under the finger. */
   const swallowClick = (event: Event) => {
     if (distance > 0) {
       event.stopPropagation();

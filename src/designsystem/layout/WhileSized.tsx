@@ -1,6 +1,9 @@
 import type { PropsWithChildren } from 'react';
 
-/** For lists that measure their rows at any time: a screen under another one keeps its size here. */
+/**
+ * Goes around lists that measure their rows, which need it in browsers. On phones it does nothing,
+ * because a screen keeps its size while another screen covers it.
+ */
 export function WhileSized({ children }: PropsWithChildren) {
   return children;
 }

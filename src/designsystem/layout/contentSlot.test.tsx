@@ -13,7 +13,7 @@ const wrapper = ({ children }: PropsWithChildren) => (
   </ContentComponentProvider>
 );
 
-test('a view that goes takes only its own properties back', async () => {
+test('a view can only remove the props that it has set itself', async () => {
   const { result } = await renderHook(() => [useContentControl(), useContentControl()] as const, {
     wrapper,
   });
@@ -28,7 +28,7 @@ test('a view that goes takes only its own properties back', async () => {
   expect(screen.getByText('Submit ')).toBeTruthy();
 });
 
-test('a view that goes takes only its own component out of the slot', async () => {
+test('a view can only remove its own component from the slot', async () => {
   const { result } = await renderHook(useContentControl, { wrapper });
   const remove: (() => void)[] = [];
   const show = (bar: typeof PayBar) =>
@@ -46,7 +46,7 @@ test('a view that goes takes only its own component out of the slot', async () =
   expect(screen.queryByText(/Pay|Submit/)).toBeNull();
 });
 
-test('outside its provider the slot fails by name', async () => {
+test('a slot without a provider fails with an error that says so', async () => {
   jest.spyOn(console, 'error').mockImplementation();
   await expect(render(<ContentComponent />)).rejects.toThrow(
     'useRenderControl must be used within a RenderControlProvider',

@@ -7,7 +7,7 @@ import {
   type PropsWithChildren,
 } from 'react';
 
-/** Any component: the slot draws it with whatever was given to `setProps`. */
+/** Any component. The slot draws it with the props that were last given to `setProps`. */
 type SlotComponent = FunctionComponent<never>;
 
 interface ComponentData {
@@ -20,7 +20,7 @@ export interface ContentControl {
   componentProps: object | undefined;
   /** Draws the component in the slot until the returned function is called. */
   setComponent: (component: SlotComponent, metaData?: unknown) => () => void;
-  /** Gives the slot's component its properties, or takes back those that this very view has given. */
+  /** Sets the props of the slot's component. Without props, it removes those of this view. */
   setProps: (props?: object) => void;
 }
 
@@ -29,8 +29,8 @@ interface SlotControl extends Omit<ContentControl, 'setProps'> {
 }
 
 /**
- * A place outside of a view that fills it: the provider stands around both, and `Content` where the
- * component is to be drawn.
+ * Creates a slot that a view elsewhere in the tree can fill. `Content` marks where the component is
+ * drawn, and `Provider` has to be around both.
  */
 export function createContentSlot() {
   const ControlContext = createContext<SlotControl | undefined>(undefined);
@@ -52,21 +52,21 @@ export function createContentSlot() {
 
   function Provider({ children }: PropsWithChildren) {
     const [componentData, setComponentData] = useState<ComponentData>();
-    const [given, setGiven] = useState<{ owner: object; props: object }>();
-    // Both are made once: effects that fill the slot depend on them.
+    const [current, setCurrent] = useState<{ owner: object; props: object }>();
+    // The two functions must never change, because effects that fill the slot depend on them.
     const [setComponent] = useState(() => (component: SlotComponent, metaData?: unknown) => {
       const registration: ComponentData = { component, metaData };
       setComponentData(registration);
-      // By then another screen may have filled the slot with its own button.
+      // By the time this is called, another screen may have put its own component into the slot.
       return () => setComponentData((held) => (held === registration ? undefined : held));
     });
     const [setPropsOf] = useState(() => (owner: object, props?: object) => {
-      setGiven((held) => (props ? { owner, props } : held?.owner === owner ? undefined : held));
+      setCurrent((held) => (props ? { owner, props } : held?.owner === owner ? undefined : held));
     });
 
     return (
       <ControlContext
-        value={{ componentData, componentProps: given?.props, setComponent, setPropsOf }}
+        value={{ componentData, componentProps: current?.props, setComponent, setPropsOf }}
       >
         {children}
       </ControlContext>
@@ -87,11 +87,11 @@ export function createContentSlot() {
 
 const bottomBar = createContentSlot();
 
-/** Holds what a view deep inside a page wants drawn below the page's body. */
+/** Goes around a page, so that a view deep inside can draw something below the page's body. */
 export const ContentComponentProvider = bottomBar.Provider;
 
 /** Lets a view fill the slot below the page's body. */
 export const useContentControl = bottomBar.useControl;
 
-/** Draws what a view of the page has put into the slot, if anything. */
+/** Draws the content of that slot, if a view has filled it. */
 export const ContentComponent = bottomBar.Content;

@@ -1,6 +1,6 @@
 /**
- * Makes a view a button for those who can't drag: screen readers and keyboards press it, while a
- * plain tap does nothing.
+ * Props for a view that is meant to be dragged. People who can't drag can press it with a screen
+ * reader or a keyboard, while a normal tap does nothing.
  */
 export function dragSubstitute(onPress: () => void) {
   return {
@@ -8,7 +8,7 @@ export function dragSubstitute(onPress: () => void) {
     role: 'button',
     accessibilityActions: [{ name: 'activate' }],
     onAccessibilityAction: onPress,
-    // iOS lists that action in a menu alone.
+    // On iOS, the action above only appears in a menu.
     onAccessibilityTap: onPress,
     onClick: ({ nativeEvent }: { nativeEvent: object }) => {
       if (isFromKeyboard(nativeEvent)) {
@@ -18,7 +18,7 @@ export function dragSubstitute(onPress: () => void) {
   } as const;
 }
 
-/** A mouse or a finger gives a click that counts its taps. */
+/** Clicks by a mouse or finger have a `detail`, which counts the taps. */
 function isFromKeyboard(click: object): boolean {
   return !('detail' in click && click.detail);
 }

@@ -1,2 +1,2 @@
-/** For an area whose presses leave the focus where it is, as on phones they do by themselves. */
+/** Props for an area that can be pressed while a text field keeps the focus. Phones need none. */
 export const keepFocus = {};

@@ -1,2 +1,2 @@
-/** In a browser a press takes the focus from the field that has it. */
+/** In a browser, a press would take the focus from the text field. */
 export const keepFocus = { onMouseDown: (event: Event) => event.preventDefault() };

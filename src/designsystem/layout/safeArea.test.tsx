@@ -15,7 +15,7 @@ test('on Android every screen ends above the keyboard', async () => {
   expect(room()).toBe(0);
   await keyboard('keyboardDidShow', 280);
   expect(room()).toBe(280);
-  // One that floats leaves only the navigation bar, which counts as its own.
+  // A floating keyboard covers nothing, and Android subtracts the navigation bar from that.
   await keyboard('keyboardDidShow', -48);
   expect(room()).toBe(0);
   await keyboard('keyboardDidShow', 320);

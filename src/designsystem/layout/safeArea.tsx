@@ -11,23 +11,23 @@ import { isIOS } from '@/platform/system/platform';
 const noInsets = { top: 0, bottom: 0, left: 0, right: 0 };
 
 /**
- * The outermost container. On Android, where the app's window reaches under the system's bars and
- * the keyboard, it keeps both clear for every screen.
+ * The outermost container of the app. On Android, the app's window extends under the system bars
+ * and the keyboard, so the container keeps all screens clear of both.
  */
-export const SafeAreaViewWrapper = isIOS ? View : ClearOfSystem;
+export const SafeAreaViewWrapper = isIOS ? View : PaddedContainer;
 
-function ClearOfSystem({ children, style, ...props }: ViewProps) {
-  // The view adds the bars to its padding.
+function PaddedContainer({ children, style, ...props }: ViewProps) {
+  // `SafeAreaView` adds the height of the system bars to this.
   const paddingBottom = useKeyboardHeight();
   return (
     <SafeAreaView {...props} style={[style, { paddingBottom }]}>
-      {/* The navigator's headers would leave the same room again. */}
+      {/* Without this, the navigator's headers would leave room for the system bars once more. */}
       <SafeAreaInsetsContext value={noInsets}>{children}</SafeAreaInsetsContext>
     </SafeAreaView>
   );
 }
 
-/** Keeps its content clear of the keyboard. On Android the container above does, for all. */
+/** Keeps its content clear of the keyboard. On Android, `SafeAreaViewWrapper` does so already. */
 export function KeyboardAvoidingWrapper({
   behavior = 'padding',
   children,

@@ -1,6 +1,9 @@
 import { useEffect, useState } from 'react';
 
-/** Whether taps are meant for a view. Just after it has come, one is the second on what has opened it. */
+/**
+ * False for the first moments of a view. A tap that comes so early is the second half of a double
+ * tap on whatever opened the view, and has to be ignored.
+ */
 export function useCanTap(): boolean {
   const [canTap, setCanTap] = useState(false);
   useEffect(() => {
@@ -10,5 +13,5 @@ export function useCanTap(): boolean {
   return canTap;
 }
 
-/** The longest, in milliseconds. */
+/** The longest time between the taps of a double tap, in milliseconds. */
 const DOUBLE_TAP = 300;

@@ -2,7 +2,7 @@ import type { NativeScrollEvent, NativeSyntheticEvent } from 'react-native';
 
 type ScrollEvent = NativeSyntheticEvent<NativeScrollEvent>;
 
-/** Of a scroll view: what tells that it has come to rest, and where. */
+/** Returns props for a scroll view that call `onEnd` with its offset when it stops scrolling. */
 export function useScrollEnd(
   _scrollView: unknown,
   onEnd: (offset: number) => void,
@@ -11,7 +11,7 @@ export function useScrollEnd(
   const end = ({ nativeEvent }: ScrollEvent) => onEnd(nativeEvent.contentOffset[axis]);
   return {
     onMomentumScrollEnd: end,
-    // iOS tells of no momentum where there was none.
+    // If a drag ends without momentum, iOS doesn't call `onMomentumScrollEnd`.
     onScrollEndDrag: (event: ScrollEvent) => {
       if (event.nativeEvent.velocity?.[axis] === 0) {
         end(event);

@@ -4,7 +4,7 @@ interface ScrollView {
   getScrollableNode?: () => HTMLElement;
 }
 
-/** The toolkit's scroll views tell of no end in a browser, but the browser does. */
+/** In a browser, React Native's scroll views don't report when they stop, but the browser does. */
 export function useScrollEnd(
   scrollView: RefObject<ScrollView | null>,
   onEnd: (offset: number) => void,

@@ -3,10 +3,10 @@ import type { TextStyle, ViewStyle } from 'react-native';
 import { usePlatformSafeArea } from '@/platform/system/insets';
 import { tesselColors, tesselPalette } from '../tokens/colors';
 
-/** What lies on the bar and covers the pages as well. */
+/** A banner on top of the tab bar. Like the bar, it covers a part of the pages. */
 interface TabBanner {
   bannerHeight: number;
-  /** A page may take the banner away while it is scrolled down; its room stays. */
+  /** Lets a page hide the banner while the page is scrolled down. `bannerHeight` stays the same. */
   handleScrollEvent: (canRenderWidget: boolean) => void;
 }
 
@@ -18,7 +18,7 @@ export const TabBannerContext = createContext<TabBanner>({
 export interface TabBarStyle {
   tabBarStyle: ViewStyle;
   tabBarHeight: number;
-  /** Of the foot of each page that lies under the bar and its banner. */
+  /** How much of the foot of each page is covered by the bar and its banner. */
   coveredHeight: number;
   tabBarPaddingBottom: number;
   /** The dot on a tab's icon. */
@@ -37,7 +37,7 @@ const tabBarBadgeStyle: TextStyle = {
   left: 4,
 };
 
-/** The bar of the bottom tabs floats over their pages: whoever leaves room for it measures here. */
+/** The bar of the bottom tabs lies over the pages. Pages use these sizes to leave room for it. */
 export function useTabBarStyle(): TabBarStyle {
   const { bottom } = usePlatformSafeArea().insets;
   const { bannerHeight } = use(TabBannerContext);

@@ -1,2 +1,2 @@
-/** Of a list: what tells that the user begins to move it. */
+/** Props for a list that call `onBegin` when the user starts to scroll it. */
 export const whenDragged = (onBegin: () => void) => ({ onScrollBeginDrag: onBegin });

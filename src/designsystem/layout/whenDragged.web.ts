@@ -1,2 +1,2 @@
-/** The toolkit's lists tell of no drags in a browser, where a wheel moves them too. */
+/** In a browser, React Native's lists don't report drags, and a mouse wheel scrolls them too. */
 export const whenDragged = (onBegin: () => void) => ({ onTouchMove: onBegin, onWheel: onBegin });

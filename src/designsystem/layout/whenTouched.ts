@@ -1,4 +1,4 @@
-/** Of a view: what tells that a finger comes down on it or on what it holds. */
+/** Props for a view that call `onTouch` when a finger touches the view or anything in it. */
 export const whenTouched = (onTouch: () => void) => ({
   onStartShouldSetResponderCapture: () => {
     onTouch();

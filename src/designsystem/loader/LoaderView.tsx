@@ -16,14 +16,14 @@ import { TextView } from '../text/TextView';
 import { tesselPalette } from '../tokens/colors';
 import { TypographyVariant } from '../tokens/typography';
 
-/** Draws a kind of loader, with its children at the foot. */
+/** Draws a loader of the given kind, with its children at the bottom. */
 export function LoaderView({ kind, children }: PropsWithChildren<{ kind: LottieLoaderSource }>) {
   const { animation, animationSize, isCentered, title, description, footerImage } =
     LottieLoaderPageData[kind];
-  const surroundings = useSurroundings(isCentered);
+  const areaStyle = useAreaStyle(isCentered);
 
   return (
-    <View style={[styles.container, isCentered && StyleSheet.absoluteFill, surroundings]}>
+    <View style={[styles.container, isCentered && StyleSheet.absoluteFill, areaStyle]}>
       <View role="progressbar" aria-label="Loading">
         <LottieView source={animation} loop autoPlay width={animationSize} height={animationSize} />
       </View>
@@ -43,20 +43,21 @@ export function LoaderView({ kind, children }: PropsWithChildren<{ kind: LottieL
   );
 }
 
-/** Every loader follows the raised one in this, also one that a list draws. */
-function useSurroundings(isCentered: boolean): ViewStyle {
-  const raised = useSelector(selectLottieLoader);
+/** This depends on the loader in the app's state, even for loaders that a list draws itself. */
+function useAreaStyle(isCentered: boolean): ViewStyle {
+  const appLoader = useSelector(selectLottieLoader);
   const isOnline = useInternetConnectionStatus();
   const { coveredHeight } = useTabBarStyle();
   return {
-    backgroundColor: raised?.isEntryLoader
+    backgroundColor: appLoader?.isEntryLoader
       ? 'rgba(249, 250, 251, 0.4)'
       : tesselPalette.color_gray_50,
-    ...(isCentered && raised?.displayBottomTab && { bottom: roomForTabs(coveredHeight, isOnline) }),
+    ...(isCentered &&
+      appLoader?.displayBottomTab && { bottom: roomForTabs(coveredHeight, isOnline) }),
   };
 }
 
-/** How far above the foot of the screen a loader ends that leaves the bottom tabs free. */
+/** How much room a loader leaves for the bottom tabs, and for the offline strip below them. */
 export function roomForTabs(coveredHeight: number, isOnline: boolean): number {
   return coveredHeight + (isOnline ? 0 : offlineStripHeight);
 }
@@ -80,9 +81,11 @@ const styles = StyleSheet.create({
 
 interface LoaderLayout {
   animation: LottieSource;
-  /** Width and height. */
+  /** Both the width and the height. */
   animationSize: number;
-  /** Covers the whole area; otherwise it stands in the flow of its parent. */
+  /**
+   * Whether the loader covers its whole parent. Otherwise it takes its place among the siblings.
+   */
   isCentered: boolean;
   title?: RichTextValue;
   description?: RichTextValue;
@@ -97,7 +100,7 @@ const pageLoader: LoaderLayout = {
   isCentered: true,
 };
 
-/** What each kind of loader draws. */
+/** The layout of each kind of loader. */
 export const LottieLoaderPageData: Record<LottieLoaderSource, LoaderLayout> = {
   [LottieLoaderSource.PAGE_LOADER]: pageLoader,
   [LottieLoaderSource.SIMBinding]: {

@@ -14,23 +14,38 @@ import {
 import { roomForTabs } from './LoaderView';
 import { loaderKind, LottiePageLoader } from './LottiePageLoader';
 
-// The stand-in for the phone's own driver ends every animation at once.
+// The mock of the native driver would end every animation at once.
 jest.mock('../animation/nativeDriver', () => ({ nativeDriver: false }));
 
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
 test.each([
-  ['the caller’s own', 'pagination-loader', { source: 'loader' }, 'pagination-loader'],
-  ['the raised one', undefined, { source: 'SIMBinding', isEntryLoader: true }, 'SIMBinding'],
-  ['the page loader while an entry waits', undefined, { isEntryLoader: true }, 'loader'],
-  ['none for a record that names none', undefined, { displayBottomTab: true }, undefined],
-  ['none while none is raised', undefined, undefined, undefined],
-] as const)('the kind is %s', (_, type, raised, kind) => {
-  expect(loaderKind(type, raised)).toBe(kind);
+  [
+    'the kind that the caller asks for comes first',
+    'pagination-loader',
+    { source: 'loader' },
+    'pagination-loader',
+  ],
+  [
+    'the kind in the state is used if the caller asks for none',
+    undefined,
+    { source: 'SIMBinding', isEntryLoader: true },
+    'SIMBinding',
+  ],
+  [
+    'an entry that waits for its page shows the page loader',
+    undefined,
+    { isEntryLoader: true },
+    'loader',
+  ],
+  ['a state that names no kind shows no loader', undefined, { displayBottomTab: true }, undefined],
+  ['an empty state shows no loader', undefined, undefined, undefined],
+] as const)('%s', (_, type, appLoader, kind) => {
+  expect(loaderKind(type, appLoader)).toBe(kind);
 });
 
-test('the loader leaves the bottom tabs free, and while offline the strip below them', () => {
+test('the loader leaves room for the bottom tabs, and for the strip below them while offline', () => {
   expect([roomForTabs(66, true), roomForTabs(66, false)]).toEqual([66, 92]);
 });
 
@@ -41,7 +56,7 @@ const weakNetwork = {
   checkIsNetworkSlow: () => undefined,
 };
 
-test('the texts of the SIM binding fade when a page loads after it', async () => {
+test('the texts of the SIM binding loader fade out when the page loader replaces it', async () => {
   const report = jest.spyOn(EventManager, 'triggerGenericClientEvent').mockImplementation();
   const store = configureStore({
     reducer: combineReducers({

@@ -10,10 +10,12 @@ import { nativeDriver } from '../animation/nativeDriver';
 import { WeakConnectionWidget } from '../feedback/WeakConnectionWidget';
 import { LoaderView } from './LoaderView';
 
-/** The kinds for those who draw a loader themselves, such as the foot of a list. */
+/** The kinds of loaders, for views that draw one themselves, such as the end of a list. */
 export const LOADER_TYPES = LottieLoaderSource;
 
-/** Covers the screen with the loader that the app has raised, or draws one of a kind of its own. */
+/**
+ * Draws a loader of the given type. Without one, it shows the loader in the app's state, if any.
+ */
 export function LottiePageLoader({ type }: { type?: LottieLoaderSource }) {
   const kind = loaderKind(type, useSelector(selectLottieLoader));
   const { isFading, endFade } = useSimBindingFade(kind);
@@ -27,7 +29,7 @@ export function LottiePageLoader({ type }: { type?: LottieLoaderSource }) {
       )}
       {isFading && (
         <FadingOut onEnd={endFade}>
-          {/* Without the strip, which reports each time it is drawn. */}
+          {/* A second `WeakConnectionWidget` would report once more that it is shown. */}
           <LoaderView kind={LottieLoaderSource.SIMBinding} />
         </FadingOut>
       )}
@@ -35,17 +37,19 @@ export function LottiePageLoader({ type }: { type?: LottieLoaderSource }) {
   );
 }
 
-/** The kind to draw, if any: the caller's own, else the one that the app has raised. */
+/** The kind of loader to draw, if any. The caller's type takes precedence over the app's state. */
 export function loaderKind(
   type: LottieLoaderSource | undefined,
-  raised: LottieLoaderState | undefined,
+  appLoader: LottieLoaderState | undefined,
 ): LottieLoaderSource | undefined {
   return (
-    type ?? raised?.source ?? (raised?.isEntryLoader ? LottieLoaderSource.PAGE_LOADER : undefined)
+    type ??
+    appLoader?.source ??
+    (appLoader?.isEntryLoader ? LottieLoaderSource.PAGE_LOADER : undefined)
   );
 }
 
-/** The texts of the SIM binding would vanish with a jerk when the first page loads after it. */
+/** Without a fade, the texts of the SIM binding loader would disappear abruptly. */
 function useSimBindingFade(kind: LottieLoaderSource | undefined) {
   const [lastKind, setLastKind] = useState(kind);
   const [isFading, setFading] = useState(false);
@@ -58,7 +62,7 @@ function useSimBindingFade(kind: LottieLoaderSource | undefined) {
   return { isFading, endFade: () => setFading(false) };
 }
 
-/** Lays its children over their place and lets them fade away. */
+/** Draws its children over the parent and fades them out. */
 function FadingOut({ onEnd, children }: PropsWithChildren<{ onEnd: () => void }>) {
   const [opacity] = useState(() => new Animated.Value(1));
   const ended = useEffectEvent(onEnd);

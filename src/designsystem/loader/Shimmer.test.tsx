@@ -4,32 +4,37 @@ import { drawnViews } from '@/testing/drawnViews';
 import { TesselImageComponent } from '../image/ImageComponent';
 import { keepSweeping, Shimmer, ShimmerContext, sweep } from './Shimmer';
 
-// As in a browser, where a stopped loop doesn't simply start again.
+// Without the native driver, as in a browser, a loop that was stopped doesn't simply start again.
 jest.mock('../animation/nativeDriver', () => ({ nativeDriver: false }));
 
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
 test.each([
-  // Page asks for placeholders, the caller's `visible`, the content is shown.
+  // The page's `showShimmer`, the view's `visible`, and whether the content is shown.
   [false, undefined, true],
   [true, undefined, false],
   [true, true, true],
   [false, false, false],
-])('page %p, caller %p: content %p', async (showShimmer, visible, isShown) => {
-  await render(
-    <ShimmerContext value={{ showShimmer }}>
-      <Shimmer visible={visible} width={120} height={30} shimmerStyle={{ borderRadius: 9 }}>
-        <Text>content</Text>
-      </Shimmer>
-    </ShimmerContext>,
-  );
-  expect(screen.queryByText('content') !== null).toBe(isShown);
-  const box = { width: 120, height: 30, borderRadius: 9 };
-  expect(drawnViews('View')[0]?.style).toEqual(isShown ? undefined : expect.objectContaining(box));
-});
+])(
+  'with showShimmer %p for the page and visible %p for the view, showing its content is %p',
+  async (showShimmer, visible, isShown) => {
+    await render(
+      <ShimmerContext value={{ showShimmer }}>
+        <Shimmer visible={visible} width={120} height={30} shimmerStyle={{ borderRadius: 9 }}>
+          <Text>content</Text>
+        </Shimmer>
+      </ShimmerContext>,
+    );
+    expect(screen.queryByText('content') !== null).toBe(isShown);
+    const box = { width: 120, height: 30, borderRadius: 9 };
+    expect(drawnViews('View')[0]?.style).toEqual(
+      isShown ? undefined : expect.objectContaining(box),
+    );
+  },
+);
 
-test('a picture hides behind its placeholder only when its caller says so', async () => {
+test('a placeholder replaces a picture only if the caller asks for it', async () => {
   const value = { source: 'https://pictures.example/a.png', width: 24, height: 20 };
   await render(
     <ShimmerContext value={{ showShimmer: true }}>
@@ -41,7 +46,7 @@ test('a picture hides behind its placeholder only when its caller says so', asyn
   expect(drawnViews('View')[0]).toMatchObject({ style: { width: 24, height: 20 } });
 });
 
-test('sweeps while there are boxes, and again for those of a later page', () => {
+test('the shimmer moves while there are placeholders, and starts again for those of a later page', () => {
   let position = 0;
   sweep.addListener(({ value }) => {
     position = value;

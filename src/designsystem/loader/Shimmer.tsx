@@ -13,22 +13,22 @@ import { nativeDriver } from '../animation/nativeDriver';
 import { drawableStyle } from '../styles/toViewStyle';
 import { tesselPalette } from '../tokens/colors';
 
-/** While a page loads it asks the views on it, by `showShimmer`, to show placeholders. */
+/** A page that is loading sets `showShimmer`, and the views on it show placeholders. */
 export const ShimmerContext = createContext({ showShimmer: false });
 
-/** How the placeholder of a view looks. Server records bring the same fields. */
+/** How the placeholder of a view looks. Records from the server have the same fields. */
 export interface ShimmerOptions {
   shimmerWidth?: DimensionValue;
   shimmerHeight?: DimensionValue;
   shimmerStyle?: StyleProp<ViewStyle | ServerViewStyle>;
-  /** Decides alone when it is given, whatever the page asks for. */
+  /** Whether the content is shown. If set, this takes precedence over the page's `showShimmer`. */
   visible?: boolean;
 }
 
 interface Props extends PropsWithChildren, Pick<ShimmerOptions, 'shimmerStyle' | 'visible'> {
   width?: DimensionValue;
   height?: DimensionValue;
-  /** Of the children's box too; without it they stand in the page as they are. */
+  /** Applies to the placeholder, and to a box around the children. Without it they have no box. */
   style?: StyleProp<ViewStyle>;
 }
 
@@ -41,7 +41,7 @@ export function Shimmer({ visible, style, children, ...box }: Props) {
 }
 
 const { color_gray_100, color_gray_200 } = tesselPalette;
-/** Shares of the band: there the one colour ends, and there the other begins. */
+/** The first colour ends at 30% of the band's width, and the second one begins at 50%. */
 const [firstEnds, secondBegins] = [0.3, 0.5];
 
 function ShimmerBox({ width, height, style, shimmerStyle }: Omit<Props, 'visible' | 'children'>) {
@@ -49,8 +49,8 @@ function ShimmerBox({ width, height, style, shimmerStyle }: Omit<Props, 'visible
 
   const boxWidth = width == null || width === 'auto' ? 200 : width;
   const boxHeight = height == null || height === 'auto' ? 16 : height;
-  // The band is so long that the box shows nothing but the first colour at one end of the way, and
-  // nothing but the second at the other: neither turn is seen.
+  // The band is much wider than the box. At one end of its movement, the box shows nothing but the
+  // first colour, and at the other end nothing but the second. So nobody sees the band turn back.
   const bandWidth = (typeof boxWidth === 'number' ? boxWidth : windowWidth) / firstEnds;
   const translateX = sweep.interpolate({
     inputRange: [0, 0.5, 1],
@@ -79,7 +79,7 @@ const styles = StyleSheet.create({
   },
 });
 
-/** Runs from 0 to 1 again and again. All placeholders share it, so they shimmer as one. */
+/** Runs from 0 to 1 again and again. All placeholders share it, so that they move in step. */
 export const sweep = new Animated.Value(0);
 
 const loop = Animated.loop(
@@ -93,11 +93,11 @@ const loop = Animated.loop(
 
 let boxes = 0;
 
-/** Keeps the sweep going until the returned function is called by the last box. */
+/** Runs the animation until every caller has called the function that it got. */
 export function keepSweeping(): () => void {
   boxes += 1;
   if (boxes === 1) {
-    // Without it a loop that was stopped once stands still in a browser.
+    // Without this, a loop that was stopped doesn't move again in a browser.
     loop.reset();
     loop.start();
   }

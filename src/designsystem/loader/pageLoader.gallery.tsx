@@ -12,8 +12,8 @@ import { LOADER_TYPES, LottiePageLoader } from './LottiePageLoader';
 
 const STEP = 2000;
 
-/** Raises one loader after the other over the whole screen. */
-function RaiseButton({ records }: { records: readonly LottieLoaderState[] }) {
+/** Shows the loaders one after the other, over the whole screen. */
+function ShowButton({ records }: { records: readonly LottieLoaderState[] }) {
   const dispatch = useDispatch();
   const [step, setStep] = useState<number>();
 
@@ -35,11 +35,11 @@ function RaiseButton({ records }: { records: readonly LottieLoaderState[] }) {
   );
 }
 
-function raised(name: string, ...records: LottieLoaderState[]): GalleryEntry {
+function onScreen(name: string, ...records: LottieLoaderState[]): GalleryEntry {
   return {
     name,
     record: records.length === 1 ? records[0] : records,
-    draw: () => <RaiseButton records={records} />,
+    draw: () => <ShowButton records={records} />,
   };
 }
 
@@ -52,9 +52,9 @@ export const gallery: GalleryEntry[] = [
       </View>
     ),
   })),
-  raised('Entry', { isEntryLoader: true }),
-  raised('Above the bottom tabs', { source: 'loader', displayBottomTab: true }),
-  raised('Page after SIM binding', { source: 'SIMBinding' }, { source: 'loader' }),
+  onScreen('Entry', { isEntryLoader: true }),
+  onScreen('Above the bottom tabs', { source: 'loader', displayBottomTab: true }),
+  onScreen('Page after SIM binding', { source: 'SIMBinding' }, { source: 'loader' }),
 ];
 
 const styles = StyleSheet.create({

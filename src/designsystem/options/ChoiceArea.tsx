@@ -17,7 +17,7 @@ interface Props extends Omit<PressableProps, 'onPress' | 'onKeyDown'> {
   ref?: Ref<ComponentRef<typeof View>>;
 }
 
-/** What people press to choose something, or to tick it. */
+/** An area that users press to choose or tick something. */
 export function ChoiceArea({ isChecked = false, onPress, ...area }: Props) {
   const isButton = area.role === 'button';
   const isTab = area.role === 'tab';
@@ -41,21 +41,21 @@ interface AroundProps extends PropsWithChildren, Omit<Props, 'children' | 'style
 }
 
 /**
- * The same around content with buttons of its own. Inside the choice nobody could reach them without
- * touching the screen, so the choice itself lies behind the content.
+ * A `ChoiceArea` around content that has buttons of its own. If these were inside the area, screen
+ * readers and keyboards couldn't reach them. So the area lies behind the content.
  */
 export function ChoiceAreaAround({ style, children, ...area }: AroundProps) {
   return (
     <Pressable
       accessible={false}
       tabIndex={-1}
-      // A disabled area would have its buttons announced as disabled too.
+      // With `disabled`, screen readers would announce the buttons in the content as disabled too.
       onPress={area.disabled ? undefined : area.onPress}
       style={style}
     >
       <ChoiceArea
         {...area}
-        // Else VoiceOver would touch what lies in the middle of the content.
+        // Without this, VoiceOver would tap whatever is in the middle of the content.
         onAccessibilityTap={area.disabled ? undefined : area.onPress}
         style={StyleSheet.absoluteFill}
       />
@@ -66,11 +66,11 @@ export function ChoiceAreaAround({ style, children, ...area }: AroundProps) {
 
 const isBrowser = Platform.OS === 'web';
 
-/** In a browser the toolkit lets Space press buttons only; Enter presses everything. */
+/** In a browser, React Native lets Space press buttons only, while Enter presses everything. */
 function pressBySpace(event: KeyDownEvent, press: () => void): void {
   const { key, repeat } = event.nativeEvent as KeyDownEvent['nativeEvent'] & { repeat?: boolean };
   if (key === ' ' && event.target === event.currentTarget) {
-    // Else the page would scroll.
+    // Space would also scroll the page.
     event.preventDefault();
     if (!repeat) {
       press();

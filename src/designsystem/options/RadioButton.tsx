@@ -6,7 +6,7 @@ import { tesselPalette } from '../tokens/colors';
 import { tesselDimension } from '../tokens/sizes';
 import { ChoiceArea } from './ChoiceArea';
 
-/** The look of a chosen radio button: a ring with a dot, or a tick where there is none. */
+/** How a chosen radio button looks. RICH is a ring with a dot. The default is a tick. */
 export const RadioButtonType = sameText('RICH');
 export type RadioButtonType = keyof typeof RadioButtonType;
 
@@ -40,7 +40,7 @@ export function RadioButton({ id, optionLabel, disabled, onToggle, ...mark }: Pr
   );
 }
 
-/** The circle alone, for what takes the presses itself. */
+/** Only the circle of a radio button, for views that handle presses themselves. */
 export function RadioMark({
   selected = false,
   width = side,
@@ -56,19 +56,19 @@ export function RadioMark({
   );
 }
 
-/** The box of a choice that may be one of several. */
+/** Only the box of a checkbox, for views that handle presses themselves. */
 export function TickBox({ checked = false, size = boxSide }: { checked?: boolean; size?: number }) {
   return (
     <View style={[styles.box, { width: size, height: size }, !checked && styles.emptyBox]}>
-      {checked ? <LightGreenCheckbox width={size * drawnShare} /> : null}
+      {checked ? <LightGreenCheckbox width={size * iconScale} /> : null}
     </View>
   );
 }
 
 const side = tesselDimension.normalizeHorizontal(24);
 const boxSide = tesselDimension.normalizeHorizontal(16);
-/** The drawing keeps a quarter of its width free around its box. */
-const drawnShare = 4 / 3;
+/** A quarter of the icon's width is an empty margin around its box. */
+const iconScale = 4 / 3;
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center' },

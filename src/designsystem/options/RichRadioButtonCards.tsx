@@ -10,7 +10,7 @@ import { tesselDimension } from '../tokens/sizes';
 import { TypographyVariant } from '../tokens/typography';
 import { OptionArea, OptionMark, OptionTexts, type OptionProps } from './optionParts';
 
-/** An option as wide as its list, with a picture that hangs over its start. */
+/** An option that is as wide as its list, with a picture that extends beyond its start. */
 export function RichVerticalRadioButtonCard(props: OptionProps) {
   const { image } = props.option;
   const pictureHeight = number((image as ImageValue | undefined)?.height);
@@ -41,12 +41,12 @@ export function RichVerticalRadioButtonCard(props: OptionProps) {
 }
 
 interface GridCardProps extends OptionProps {
-  /** Its place in the list. */
+  /** The position of the option in the list. */
   index: number;
   columns?: number;
 }
 
-/** An option in a grid, with a picture that hangs over its upper edge. */
+/** An option in a grid, with a picture that extends beyond its upper edge. */
 export function RichHorizontalRadioButtonCard({ index, columns, ...props }: GridCardProps) {
   const width = columns
     ? (windowWidth - normalizeHorizontal(48 + (columns - 1) * 12)) / columns
@@ -79,7 +79,7 @@ export function RichHorizontalRadioButtonCard({ index, columns, ...props }: Grid
   );
 }
 
-/** The mark of an option that can be chosen, and the picture of one that says why it can't. */
+/** The mark of an option that can be chosen, and the icon that explains why another one can't. */
 function CardEnd(props: OptionProps) {
   const { formatImageStylesForUI } = useStyles();
   const { disabled, disabledIcon, image } = props.option;
@@ -119,10 +119,10 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
   },
   texts: { flexShrink: 1, flexGrow: 1, paddingEnd: 8 },
-  // As high as the highest of its row.
+  // The option grows to the height of the highest one in its row.
   gridArea: { flexGrow: 1, paddingBottom: 12, marginBottom: 38, alignSelf: 'flex-start' },
   apart: { marginEnd: 16 },
-  // The pictures of the first row hang over its upper edge.
+  // Leaves room for the pictures of the first row, which extend beyond its upper edge.
   belowCaption: { marginTop: 38 },
   gridCard: { flexGrow: 1, minHeight: 168, paddingHorizontal: 12, paddingBottom: 12 },
   gridTop: { minHeight: 24, marginBottom: 38 },

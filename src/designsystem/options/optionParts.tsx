@@ -10,23 +10,22 @@ import { FontWeight, type TypographyVariant } from '../tokens/typography';
 import { ChoiceArea } from './ChoiceArea';
 import { RadioButtonType, RadioMark, TickBox } from './RadioButton';
 
-/** What the cells of a field's options take. */
+/** The props of a view that draws one option of a form field. */
 export interface OptionProps {
   id?: string;
   option: DropdownOption;
-  /** The option's title, where the caller has another one. */
+  /** Replaces the title of the option. */
   optionLabel?: string;
   selected?: boolean;
-  /** The whole field is disabled; an option can also be by itself. */
+  /** Whether the whole field is disabled. The server can also disable a single option. */
   disabled?: boolean;
   onToggle?: (id: string) => void;
   /** Runs the action of the option's subtitle. */
   onAction?: (action: Action) => void;
-  /** A "checkbox" may be one of several chosen options. */
+  /** With "checkbox", the user can choose several options. */
   role?: 'radio' | 'checkbox';
 }
 
-/** An option takes no presses in a disabled field, or when the server disables it by itself. */
 export function isOptionDisabled({
   option,
   disabled = false,
@@ -34,7 +33,7 @@ export function isOptionDisabled({
   return disabled || option.disabled === true;
 }
 
-/** Has an area choose an option when pressed. */
+/** The props for a `ChoiceArea` that chooses an option. */
 export function choiceProps(props: OptionProps) {
   const { id, selected, onToggle, role = 'radio' } = props;
   return {
@@ -57,7 +56,7 @@ export function OptionArea({ style, children, ...props }: OptionAreaProps) {
   );
 }
 
-/** The circle of a single choice, or the box of one that may be one of several. */
+/** Shows whether an option is chosen: in a circle, or in a box if several can be chosen. */
 export function OptionMark({ role, selected }: Pick<OptionProps, 'role' | 'selected'>) {
   return role === 'checkbox' ? (
     <View style={styles.tick}>

@@ -3,7 +3,7 @@ import { FlatDropDownOption, RadioButtonCard } from './options';
 
 const option = { id: 'savings', title: 'Savings account' };
 
-test('an option is read out once, although its picture is named like it', async () => {
+test('a screen reader reads an option once, even if its picture has the same text', async () => {
   const image = { type: 'ImageValue', source: 'bank.png', alternateText: option.title };
   await render(<RadioButtonCard option={{ ...option, image }} />);
   const hidden = { includeHiddenElements: true };
@@ -11,7 +11,7 @@ test('an option is read out once, although its picture is named like it', async 
   expect(screen.queryByLabelText(option.title)).toBeNull();
 });
 
-test('an option that cannot be chosen still tells why', async () => {
+test('a disabled option can still explain why it is disabled', async () => {
   const actionButton = { value: { buttonViewType: 'TOOLTIP', title: '?' } as const };
   const tagValue = { text: 'Low balance', tooltipText: 'It holds ₹20', actionButton };
   await render(<RadioButtonCard option={{ ...option, disabled: true, tagValue }} />);
@@ -25,9 +25,9 @@ describe.each([
   ['FlatDropDownOption', FlatDropDownOption],
 ])('%s', (_, Cell) => {
   test.each([
-    ['hands back its id', {}, option, 1],
-    ['takes no press in a disabled field', { disabled: true }, option, 0],
-    ['takes no press while disabled itself', {}, { ...option, disabled: true }, 0],
+    ['reports its id when it is pressed', {}, option, 1],
+    ['ignores presses in a disabled field', { disabled: true }, option, 0],
+    ['ignores presses if the server has disabled it', {}, { ...option, disabled: true }, 0],
   ])('%s', async (__, state, shown, presses) => {
     const onToggle = jest.fn();
     await render(<Cell id={option.id} option={shown} selected onToggle={onToggle} {...state} />);

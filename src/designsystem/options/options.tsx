@@ -24,13 +24,13 @@ import {
 } from './optionParts';
 
 interface RadioButtonCardProps extends OptionProps {
-  /** The card takes presses over the full width, and has its mark at the end. */
+  /** The card can be pressed over its full width, and has its mark at the end. */
   fullWidthPress?: boolean;
-  /** The card stands in a row with others. */
+  /** The card is in a row with others. */
   isRowAligned?: boolean;
 }
 
-/** One of several choices that are all shown. */
+/** One option of a field that shows all its options. */
 export function RadioButtonCard({
   fullWidthPress = false,
   isRowAligned = false,
@@ -46,7 +46,7 @@ export function RadioButtonCard({
         <OptionTitle {...props} variant={TypographyVariant.Body2} />
         <OptionDetails {...props} />
       </View>
-      {/* Without one, there is room for the reason why the option can't be chosen. */}
+      {/* Without its mark, a disabled option has more room to explain why it is disabled. */}
       {fullWidthPress && (!option.disabled || option.disabledIcon || props.selected) ? (
         <CardMark {...props} />
       ) : null}
@@ -83,7 +83,7 @@ function CardMark(props: OptionProps) {
   );
 }
 
-/** The subtitle, which may do something by itself, and what is special about the option. */
+/** The subtitle, which may have an action of its own, and the option's tag. */
 function OptionDetails({ option: { subtitle, tagValue }, onAction }: OptionProps) {
   const { value, action } = subtitle ?? {};
   const text = value ? (
@@ -94,7 +94,7 @@ function OptionDetails({ option: { subtitle, tagValue }, onAction }: OptionProps
       {text && action ? (
         <Pressable
           role="button"
-          hitSlop={linkReach}
+          hitSlop={subtitleHitSlop}
           style={styles.subtitle}
           onPress={() => onAction?.(action)}
         >
@@ -108,7 +108,7 @@ function OptionDetails({ option: { subtitle, tagValue }, onAction }: OptionProps
   ) : null;
 }
 
-/** One line of the list that a field without a frame opens; the chosen one carries a tick. */
+/** One line of the list that a field without a frame opens. The chosen option has a tick. */
 export function FlatDropDownOption(props: OptionProps) {
   return (
     <OptionArea {...props} style={[styles.row, styles.line]}>
@@ -125,7 +125,10 @@ export function FlatDropDownOption(props: OptionProps) {
   );
 }
 
-/** In a box where the record gives it a shape. The title beside it says the same. */
+/**
+ * The picture of an option, which is in a box if its record names a shape. Screen readers skip the
+ * picture, because the title next to it says the same.
+ */
 function OptionPicture({ value }: { value: DropdownOption['image'] }) {
   const { formatViewStylesForUI } = useStyles();
   const boxes = ownEntry(avatarStyles, value?.containerViewType ?? '');
@@ -139,7 +142,7 @@ function OptionPicture({ value }: { value: DropdownOption['image'] }) {
   ) : null;
 }
 
-/** Says why an option is special or can't be chosen; its button tells more. */
+/** Says why an option is special or disabled. Its button opens a tooltip that explains more. */
 function OptionTag({ value }: { value: TagValue }) {
   const { formatTextStylesForUI, formatViewStylesForUI } = useStyles();
   const { text, textColor, backgroundColor, textStyle, containerStyle } = value;
@@ -166,8 +169,8 @@ function OptionTag({ value }: { value: TagValue }) {
   );
 }
 
-/** The title above it chooses the option. */
-const linkReach = { top: 0, bottom: 12, left: 12, right: 12 };
+/** There is none at the top, because a press on the title above has to choose the option. */
+const subtitleHitSlop = { top: 0, bottom: 12, left: 12, right: 12 };
 
 const styles = StyleSheet.create({
   card: { flexDirection: 'row', alignItems: 'center', gap: 8 },
@@ -182,7 +185,7 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 48, paddingVertical: 8 },
   texts: { flexShrink: 1, flexGrow: 1 },
   boxed: { alignItems: 'center', justifyContent: 'center' },
-  // As high as a tag's button, so that rows with and without one are alike.
+  // This is the height of a tag's button, so that rows without such a button are equally high.
   details: {
     flexDirection: 'row',
     flexWrap: 'wrap',

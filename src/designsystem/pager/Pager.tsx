@@ -29,42 +29,45 @@ import { sidewaysDrag } from './sidewaysDrag';
 
 export interface PagerHandle {
   goTo: (page: number) => void;
-  /** Stays where there is no next page. */
+  /** Brings the next page to the front, if there is one. */
   next: () => void;
-  /** The same for a step that nobody asked for: there is none under a finger. */
+  /** Like `next`, for steps that the user didn't ask for. Does nothing while a finger is down. */
   step: () => void;
 }
 
-/** Pages between a page and the front: 0 in front, 1 for the next page, and all between. */
+/** How many pages a page is from the front: 0 in front, 1 for the next page, or a part of that. */
 export type PageDistance = Animated.AnimatedAddition;
-/** How a page looks on its way. It should stay the same function: each new one is set up anew. */
+/**
+ * Returns the style of a page for its distance from the front. Callers should always pass the same
+ * function, because the animation is set up again for each new one.
+ */
 export type PageLook = (distance: PageDistance) => Animated.WithAnimatedValue<ViewStyle>;
 
 interface PagerProps {
   ref?: Ref<PagerHandle>;
-  /** Of the pages. */
+  /** The number of pages. */
   count: number;
-  /** What takes the focus on a page has the props of `usePageFocus`. */
+  /** Views on a page that can take the focus need the props from `usePageFocus`. */
   renderPage: (page: number, isInFront: boolean) => ReactNode;
   pageWidth: number;
-  /** Of the part that is seen. */
+  /** The width of the visible part. */
   width: number;
-  /** That of the highest page, unless given. */
+  /** The default is the height of the highest page. */
   height?: number;
-  /** Where the page in front lies. */
+  /** Where the page in front is placed. */
   align?: 'start' | 'center';
   end?: PagerEnd;
   look?: PageLook;
   /**
-   * Milliseconds between two steps that the pager makes by itself; without it there are none. It
-   * makes none under a finger or the focus of a keyboard, nor where nobody sees them.
+   * Milliseconds between the steps that the pager makes by itself. Without it, there are none. The
+   * pager also waits while the user touches it, uses it by keyboard or can't see it.
    */
   interval?: number;
-  /** Told of each other page that comes to rest in front. */
+  /** Called when another page has come to rest in front. */
   onRest?: (page: number) => void;
 }
 
-/** Pages side by side, of which one rests in front. All carousels are made of it. */
+/** Shows pages side by side, of which one is in front. All carousels use it. */
 export function Pager({
   ref,
   count,
@@ -100,7 +103,7 @@ export function Pager({
     motion,
   ]);
 
-  // The same object each time: another one would replace the gesture in the middle of a drag.
+  // This must stay the same object. A new one would replace the gesture in the middle of a drag.
   const [pan] = useState(() => panConfig(motion));
   const gesture = usePanGesture(pan);
   const places = placesOf(shape);
@@ -135,7 +138,7 @@ export function Pager({
   );
 }
 
-/** Whether its screen is the one in front, of the app in front. */
+/** Whether the user can see the screen that the view is on. */
 export function useIsSeen(): boolean {
   const navigation = use(NavigationContext);
   const { isAppFocused } = useAppState();
@@ -180,7 +183,7 @@ function Page({ place, isInFront, shape, height, motion, look, children }: PageP
 function distanceOf(place: number, shift: PagerMotion['shift'], shape: PagerShape): PageDistance {
   const { count, pageWidth, end } = shape;
   if (end !== 'LOOP') {
-    // No drag leads beyond the ends.
+    // The pages can't be dragged beyond the first or the last one.
     const last = count - 1;
     const lead = shift.interpolate({
       inputRange: [-last * pageWidth, 0],
@@ -189,17 +192,17 @@ function distanceOf(place: number, shift: PagerMotion['shift'], shape: PagerShap
     });
     return Animated.add(lead, place);
   }
-  // Not `divide`: Android's leaves out what has been moved by hand.
+  // `Animated.divide` would be wrong: on Android it ignores offsets, and a drag leaves one.
   const lead = Animated.multiply(shift, 1 / pageWidth);
   const start = loopStart(shape);
   return Animated.add(Animated.modulo(Animated.add(lead, place - start), placesOf(shape)), start);
 }
 
-/** Left and Right turn to the page on that side. */
+/** The left and right arrow keys turn to the page on that side. */
 export function turnByKey(event: KeyDownEvent, turn: (pages: 1 | -1) => void): void {
   const { key } = event.nativeEvent;
   if (key === 'ArrowRight' || key === 'ArrowLeft') {
-    // Else the page around the pager may scroll.
+    // The key might also scroll the page around the pager.
     event.preventDefault();
     turn(key === 'ArrowRight' ? 1 : -1);
   }

@@ -10,19 +10,19 @@ import {
 } from './pagerRules';
 
 export interface PagerSettings extends PagerShape {
-  /** Milliseconds between two steps that the pager makes by itself; without it there are none. */
+  /** Milliseconds between the steps that the pager makes by itself. Without it, there are none. */
   interval?: number;
 }
 
 export type PagerMotion = ReturnType<typeof createPagerMotion>;
 
 /**
- * Moves the pages of one pager: by drags, by its own steps and as it is told. `onFront` hears of a
- * place as soon as it is on its way to the front.
+ * Moves the pages of one pager: when the user drags them, when a caller asks for a page, and by
+ * itself. `onFront` is called with a place as soon as that place starts to move to the front.
  */
 export function createPagerMotion(first: PagerSettings, onFront: (place: number) => void) {
-  // A phone moves the pages under a finger by itself and tells the app later. So each of the two
-  // values has one writer, and the pages lie at their sum.
+  // While the user drags the pages, native code moves them, and JavaScript is told later. So their
+  // position is the sum of two values: native code changes `dragged`, this code changes `moved`.
   const moved = new Animated.Value(0);
   const dragged = new Animated.Value(0);
   let settings = first;
@@ -84,10 +84,10 @@ export function createPagerMotion(first: PagerSettings, onFront: (place: number)
   return {
     /** How far the pages are shifted to the right. */
     shift: Animated.add(moved, dragged),
-    /** What a finger adds to it. */
+    /** The part of `shift` that comes from the current drag. */
     dragged,
     configure,
-    /** Told of each other page that comes to rest in front. */
+    /** Sets the function that is called when another page has come to rest in front. */
     listen: (listener: typeof onRest) => {
       onRest = listener;
     },
@@ -99,15 +99,17 @@ export function createPagerMotion(first: PagerSettings, onFront: (place: number)
       isTouched = false;
       waitForStep();
     },
-    /** Caught on their way, the pages go on from where they are. */
+    /** If the pages are still moving, they stop, and the drag moves them on from there. */
     startDrag: () => moved.stopAnimation(),
     endDrag: (distance: number, speed: number) => {
-      // A phone does these three in one frame, and need not know where it has stopped the pages.
+      // These three calls add the drag to `moved`. Native code runs them in one frame, and
+      // JavaScript doesn't have to know where the pages had stopped.
       moved.setOffset(distance);
       moved.flattenOffset();
       dragged.setValue(0);
       const { pageWidth } = settings;
-      // From the page that was on its way, if one was: two quick swipes turn two pages.
+      // `front` may still be on its way. The drag counts from it, so two quick swipes turn two
+      // pages.
       const position = front - distance / pageWidth;
       moveTo(placeAfterDrag({ position, speed: -speed / pageWidth, front }, settings));
     },

@@ -3,11 +3,11 @@ import type { AccessibilityActionEvent } from 'react-native';
 
 interface PageFocus {
   isInFront: boolean;
-  /** Brings the next or the previous page to the front, where there are others. */
+  /** Brings the next or the previous page to the front. Undefined if there is only one page. */
   turn?: (pages: 1 | -1) => void;
 }
 
-/** Set around each page of a pager. */
+/** Each page of a pager has its own value. Undefined outside of pagers. */
 export const PageFocusContext = createContext<PageFocus | undefined>(undefined);
 
 const turns = [
@@ -16,8 +16,9 @@ const turns = [
 ] as const;
 
 /**
- * For what takes the focus on a page of a pager: keys reach it only in front, and there a screen
- * reader offers to turn the page. Elsewhere there is nothing to add.
+ * Props for a view on a pager's page that can take the focus. A keyboard only reaches the view
+ * while its page is in front, and a screen reader offers to turn the page. Outside of pagers, there
+ * are no such props.
  */
 export function usePageFocus() {
   const page = use(PageFocusContext);

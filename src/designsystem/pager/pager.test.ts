@@ -17,11 +17,11 @@ const row = (count: number, end: PagerEnd, pageWidth = 300): PagerSettings => ({
 });
 
 test.each([
-  ['a page that ends', row(3, 'STOP'), 3],
-  ['a loop of many', row(5, 'LOOP'), 5],
-  ['a loop of two', row(2, 'LOOP'), 4],
-  ['a loop of narrow ones', row(3, 'LOOP', 100), 6],
-])('%s takes its places', (_, shape, places) => {
+  ['a pager that stops has one place for each page', row(3, 'STOP'), 3],
+  ['a loop of many pages has one place for each page', row(5, 'LOOP'), 5],
+  ['a loop of two pages has two places for each page', row(2, 'LOOP'), 4],
+  ['a loop of narrow pages has two places for each page', row(3, 'LOOP', 100), 6],
+])('%s', (_, shape, places) => {
   expect(placesOf(shape)).toBe(places);
 });
 
@@ -29,7 +29,7 @@ test.each<[PagerEnd, number[]]>([
   ['STOP', [0, 1, 2, 2]],
   ['REWIND', [0, 1, 2, 0]],
   ['LOOP', [0, 1, 2, 3]],
-])('steps with %s', (end, expected) => {
+])('a pager with the end %s steps through the places %j', (end, expected) => {
   const places = [0];
   while (places.length < expected.length) {
     const last = places.at(-1)!;
@@ -39,20 +39,21 @@ test.each<[PagerEnd, number[]]>([
 });
 
 test.each<[string, PagerEnd, number, number, number]>([
-  // From page 1 of 0 to 2, in places and places per second.
-  ['less than half a page springs back', 'STOP', 1.4, 0, 1],
-  ['more turns it', 'STOP', 1.6, 0, 2],
-  ['a short flick turns it', 'STOP', 1.1, 1, 2],
-  ['one that was turned back does not', 'STOP', 1.1, -1, 1],
-  ['a long fast drag turns two', 'LOOP', 2.2, 3, 3],
-  ['nothing leads beyond the ends', 'STOP', 2.2, 3, 2],
-  ['nor before the first', 'REWIND', -0.4, -3, 0],
-  ['a loop has none', 'LOOP', -0.4, -3, -1],
+  // The drag begins at page 1 of the pages 0 to 2. The numbers are the position and the speed at
+  // its end, in places and places per second, and the place that comes to the front.
+  ['a drag of less than half a page springs back', 'STOP', 1.4, 0, 1],
+  ['a drag of more than half a page turns the page', 'STOP', 1.6, 0, 2],
+  ['a short flick turns the page', 'STOP', 1.1, 1, 2],
+  ['a short drag that ends in the other direction springs back', 'STOP', 1.1, -1, 1],
+  ['a long and fast drag turns two pages', 'LOOP', 2.2, 3, 3],
+  ['no drag leads beyond the last page', 'STOP', 2.2, 3, 2],
+  ['no drag leads to a place before the first page', 'REWIND', -0.4, -3, 0],
+  ['a drag in a loop leads on from the first page', 'LOOP', -0.4, -3, -1],
 ])('%s (%s)', (_, end, position, speed, place) => {
   expect(placeAfterDrag({ position, speed, front: 1 }, row(3, end))).toBe(place);
 });
 
-test('a page of a loop is sent for on the shortest way', () => {
+test('a loop turns to a page by the shortest way', () => {
   const loop = row(5, 'LOOP');
   const places = [0, 1, 2, 3, 4].map((page) => placeOfPage(page, 6, loop));
   expect(places).toEqual([5, 6, 7, 8, 4]);
@@ -72,7 +73,7 @@ describe('a pager', () => {
   }
   const pass = (milliseconds: number) => jest.advanceTimersByTime(milliseconds);
 
-  test('steps by itself, but not under a finger, and after it the time starts anew', () => {
+  test('steps by itself, but not while it is touched, and then waits for a full interval', () => {
     const { motion, rests } = start({ ...row(3, 'LOOP'), interval: 3000 });
     pass(3100);
     expect(rests).toEqual([1]);
@@ -92,7 +93,7 @@ describe('a pager', () => {
     expect(rests).toEqual([1, 0, 1, 2]);
   });
 
-  test('shows the last page of a list that has become shorter', () => {
+  test('shows the last page if the page in front has been removed', () => {
     const { motion, rests } = start(row(5, 'STOP'));
     motion.goTo(4);
     pass(500);
@@ -102,7 +103,7 @@ describe('a pager', () => {
     expect(rests).toEqual([4, 2]);
   });
 
-  test('shows the same page when its loop ends', () => {
+  test('keeps its page in front when it stops being a loop', () => {
     const { motion, rests } = start(row(3, 'LOOP'));
     motion.turn(-1);
     pass(500);

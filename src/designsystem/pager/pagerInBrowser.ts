@@ -1,6 +1,7 @@
 import type { HostInstance } from 'react-native';
 
-// On phones a drag ends the tap that it began as, and the system itself moves the focus.
+// Only browsers need these functions. On phones, a drag cancels the tap that it began as, and the
+// system moves the focus by itself.
 
 export function dropClicksAfterDrags(_view: HostInstance | null): (() => void) | undefined {
   return undefined;

@@ -1,7 +1,7 @@
-/** As far as a finger or mouse may move in a tap. */
+/** A finger or mouse may move this far during a tap. */
 const SLOP = 10;
 
-/** A browser follows a drag by a click on what lay under it: that opens nothing. */
+/** After a drag, a browser sends a click to what was under the finger. That must open nothing. */
 export function dropClicksAfterDrags(view: HTMLElement | null): (() => void) | undefined {
   let start: PointerEvent | undefined;
   const begin = (event: PointerEvent) => {
@@ -10,7 +10,7 @@ export function dropClicksAfterDrags(view: HTMLElement | null): (() => void) | u
   const end = (event: MouseEvent) => {
     const isTap =
       !start ||
-      // A key's click counts no taps.
+      // This click comes from a keyboard.
       event.detail === 0 ||
       Math.hypot(event.clientX - start.clientX, event.clientY - start.clientY) <= SLOP;
     if (!isTap) {
@@ -26,19 +26,19 @@ export function dropClicksAfterDrags(view: HTMLElement | null): (() => void) | u
   };
 }
 
-/** The focus of a page that has left the front goes to the one in front. */
+/** If the focus is on a page that has left the front, it moves to the page in front. */
 export function carryFocus(view: HTMLElement | null): void {
   const hiddenPage = document.activeElement?.closest('[aria-hidden="true"]');
   if (view && hiddenPage && view.contains(hiddenPage)) {
     const next = [...view.querySelectorAll<HTMLElement>('[tabindex="0"]')].find(
       (element) => !element.closest('[aria-hidden="true"]'),
     );
-    // The pager moves its pages itself.
+    // The browser must not scroll, because the pager moves its pages itself.
     next?.focus({ preventScroll: true });
   }
 }
 
-/** Whether somebody has come here by keys, and so may press what is in front at any moment. */
+/** Whether a keyboard user is in the pager, and may press something on the page in front. */
 export function isKeyboardIn(view: HTMLElement | null): boolean {
   return Boolean(view?.querySelector(':focus-visible'));
 }

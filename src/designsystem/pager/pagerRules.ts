@@ -1,22 +1,25 @@
 import { sameText } from '@/platform/text/sameText';
 
-/** What follows the last page: nothing, the way back to the first one, or the first one itself. */
+/**
+ * What comes after the last page. STOP: nothing. REWIND: the pager moves back to the first page.
+ * LOOP: the first page follows the last one.
+ */
 export const PagerEnd = sameText('STOP', 'REWIND', 'LOOP');
 export type PagerEnd = keyof typeof PagerEnd;
 
 export interface PagerShape {
   count: number;
   pageWidth: number;
-  /** Of the part that is seen. */
+  /** The width of the visible part. */
   width: number;
-  /** From its left edge to the page in front. */
+  /** The distance from the left edge of the visible part to the page in front. */
   inset: number;
   end: PagerEnd;
 }
 
 /**
- * How many places the pages take. A loop fills the part that is seen and has a page to spare on both
- * sides, so few pages are drawn several times.
+ * How many places the row of pages has. A loop has to fill the visible part, and needs a spare page
+ * on both sides. If it has only a few pages, each page is drawn at several places.
  */
 export function placesOf({ count, pageWidth, width, end }: PagerShape): number {
   if (end !== 'LOOP') {
@@ -26,17 +29,20 @@ export function placesOf({ count, pageWidth, width, end }: PagerShape): number {
   return count * Math.ceil(needed / count);
 }
 
-/** So far before the front, in pages, a page of a loop is out of sight and moves to the other end. */
+/**
+ * In a loop, a page that is out of sight moves from one end of the row to the other. This is the
+ * distance from the front, in pages, where that happens.
+ */
 export function loopStart({ inset, pageWidth }: PagerShape): number {
   return -(inset / pageWidth + 1.5);
 }
 
-/** The page at a place; in a loop the places go on without end in both directions. */
+/** The page at a place. In a loop, the places go on without end in both directions. */
 export function pageAt(place: number, count: number): number {
   return ((place % count) + count) % count;
 }
 
-/** The place of the next step by itself; nothing where the pager stands still. */
+/** The place that the next step leads to. Undefined if the pager stays where it is. */
 export function stepFrom(place: number, { count, end }: PagerShape): number | undefined {
   if (end === 'LOOP' || place + 1 < count) {
     return place + 1;
@@ -44,7 +50,7 @@ export function stepFrom(place: number, { count, end }: PagerShape): number | un
   return end === 'REWIND' && count > 1 ? 0 : undefined;
 }
 
-/** The place of a page on the shortest way from the one in front. */
+/** The place of a page. If the page has several, this is the one that is nearest to the front. */
 export function placeOfPage(page: number, front: number, shape: PagerShape): number {
   if (shape.end !== 'LOOP') {
     return withinEnds(page, shape);
@@ -54,7 +60,7 @@ export function placeOfPage(page: number, front: number, shape: PagerShape): num
 }
 
 interface Release {
-  /** Where the finger left the pages, in places. */
+  /** Where the pages were when the finger was lifted, in places. */
   position: number;
   /** Places per second, towards later pages. */
   speed: number;
@@ -62,15 +68,16 @@ interface Release {
   front: number;
 }
 
-/** How long a page would run on by itself, in seconds. */
+/** For how many seconds the pages would keep moving at the speed that the finger gave them. */
 const RUN_OUT = 0.15;
-/** A flick shorter than half a page still turns it. */
-const FLICK = 0.6;
+/** In places per second. A faster flick turns the page even if it is shorter than half a page. */
+const FLICK_SPEED = 0.6;
 
-/** The place where the pages come to rest after a drag. */
+/** The place that comes to the front after a drag. */
 export function placeAfterDrag({ position, speed, front }: Release, shape: PagerShape): number {
   const nearest = Math.round(position + speed * RUN_OUT);
-  const isFlick = nearest === front && Math.abs(speed) > FLICK && (position - front) * speed > 0;
+  const isFlick =
+    nearest === front && Math.abs(speed) > FLICK_SPEED && (position - front) * speed > 0;
   return withinEnds(isFlick ? front + Math.sign(speed) : nearest, shape);
 }
 

@@ -1,17 +1,19 @@
 import { Animated } from 'react-native';
 import { nativeDriver } from '../animation/nativeDriver';
 
-/** A drag up or down belongs to the page around. */
+/**
+ * The gesture starts after this distance to the side. Vertical drags are left to the page around.
+ */
 const SLOP: [number, number] = [-10, 10];
 
-/** Of a gesture by which a finger moves `shift` to the sides. */
+/** The settings of a gesture that changes `shift` when a finger moves sideways. */
 export function sidewaysDrag(shift: Animated.Value) {
   return {
     activeOffsetX: SLOP,
-    // The detector's own property of this name is lost as soon as the gesture is set up.
+    // `GestureDetector` has a prop of this name too, but that is lost once the gesture is set up.
     touchAction: 'pan-y',
     useAnimated: nativeDriver,
-    // Else its events pass through a second animation engine.
+    // Without this, its events would also pass through Reanimated.
     disableReanimated: true,
     onUpdate: nativeDriver
       ? Animated.event([{ nativeEvent: { handlerData: { translationX: shift } } }], {

@@ -19,7 +19,7 @@ interface ButtonProps {
   onPress: () => void;
 }
 
-/** Stands beside a search bar and opens the filters. */
+/** The button next to a search bar that opens the filters. */
 export const FilterButton = ({ isInUse, isDisabled, icon, style, onPress }: ButtonProps) => (
   <Pressable
     role="button"
@@ -40,7 +40,7 @@ interface PillProps {
   onCancel: (text: string) => void;
 }
 
-/** A filter that is applied. A press takes it back. */
+/** A filter that is applied. Pressing it removes the filter. */
 export const FilterPill = ({ text, crossSize, style, onCancel }: PillProps) => (
   <Pressable
     role="button"

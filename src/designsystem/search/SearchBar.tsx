@@ -26,14 +26,14 @@ export interface SearchBarProps extends Omit<TextInputProps, 'style'> {
   searchIcon?: ImageValue;
   containerStyle?: StyleProp<ViewStyle>;
   inputStyle?: StyleProp<TextStyle>;
-  /** While the field has no focus. */
+  /** The border colour while the field doesn't have the focus. */
   inputBorderColor?: string;
   isLoading?: boolean;
-  /** The cross was tapped. The caller clears text and results. */
+  /** Called when the user taps the cross. The caller has to clear the text and the results. */
   handleInputCancel: (event: GestureResponderEvent, input: Field | null) => void;
 }
 
-/** The field at the top of whatever can be searched. Its text is the caller's. */
+/** The field that users type a search into. The caller keeps its text. */
 export function SearchBar({
   inputRef,
   searchIcon,
@@ -67,7 +67,7 @@ export function SearchBar({
       ]}
     >
       {searchIcon ? (
-        // The input beside it is what screen readers and keyboards reach.
+        // Screen readers and keyboards skip the icon, since they reach the input next to it.
         <Pressable aria-hidden tabIndex={-1} hitSlop={12} onPress={focus}>
           <TesselImageComponent value={searchIcon} />
         </Pressable>
@@ -119,7 +119,8 @@ const styles = StyleSheet.create({
     paddingHorizontal: tesselDimension.normalizeHorizontal(12),
     borderWidth: 1,
   },
-  // A browser's own outline ignores the width alone, and its inputs don't shrink by themselves.
+  // In browsers, `outlineWidth` has no effect without `outlineStyle`, and an input doesn't shrink
+  // without `minWidth`.
   input: {
     ...tesselTypoGraphy.body1.regular,
     color: tesselPalette.color_gray_800,

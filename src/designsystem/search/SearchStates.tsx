@@ -8,7 +8,7 @@ import { TypographyVariant } from '../tokens/typography';
 export const NO_RESULT_FOUND = 'No result found';
 export const NO_BANK_FOUND = 'No bank found, Please search again with correct name.';
 
-/** Before anything is typed. */
+/** Shown before the user has typed anything. */
 export const EmptyComponent = ({ title }: { title: string }) => (
   <SearchState
     picture="transaction/emnpty_txn_history.png"
@@ -27,16 +27,16 @@ export const NoResult = ({ title }: { title: string }) => (
 );
 
 interface Props {
-  /** The app brings the pictures of these addresses along. */
+  /** The path of a picture on the server. It has to be one that the app contains a copy of. */
   picture: string;
   width?: number;
   text: string;
   variant?: TypographyVariant;
 }
 
-/** Stands where a search has nothing to list. */
+/** Shown in place of the results while there are none. */
 function SearchState({ picture, width = 130, text, variant }: Props) {
-  // Screen readers tell the text.
+  // Screen readers skip the picture and read the text below.
   const source = { source: staticImage(picture), alternateText: '' };
   return (
     <View style={styles.column}>

@@ -38,7 +38,7 @@ async function openSheet(props: Partial<ComponentProps<typeof BottomSheetPage>>,
 
 const STEPS = 4;
 
-/** Moves a finger down over the handle at an even speed and lets go. */
+/** Drags the handle down at an even speed and lets go. */
 async function drag(distance: number, milliseconds: number) {
   const touch = (step: number) => ({
     y: (distance * step) / STEPS,
@@ -79,11 +79,11 @@ async function drag(distance: number, milliseconds: number) {
 }
 
 test.each([
-  ['a slow drag of 80', 80, 800, false],
-  ['a slow drag of 160', 160, 800, true],
-  ['a flick of 40', 40, 20, true],
-  ['a flick upwards', -200, 20, false],
-] as const)('%s of the handle', async (_, distance, milliseconds, isClosed) => {
+  ['a slow drag of 80 leaves the sheet open', 80, 800, false],
+  ['a slow drag of 160 closes the sheet', 160, 800, true],
+  ['a flick of 40 closes the sheet', 40, 20, true],
+  ['a flick upwards leaves the sheet open', -200, 20, false],
+] as const)('%s', async (_, distance, milliseconds, isClosed) => {
   await openSheet({ canDismissBottomSheet: true });
   await drag(distance, milliseconds);
   await pass(1000);
@@ -91,7 +91,7 @@ test.each([
   expect(onClose).not.toHaveBeenCalled();
 });
 
-test('a drag calls the close action where there is one', async () => {
+test('dragging the sheet down runs its close action if it has one', async () => {
   await openSheet({ canDismissBottomSheet: true, isDismissActionPresent: true });
   await drag(160, 800);
   await pass(100);
@@ -99,7 +99,7 @@ test('a drag calls the close action where there is one', async () => {
   expect(screenNames()).toEqual(['Home', 'Page', 'Sheet']);
 });
 
-test('taps beside the sheet close it once in a second', async () => {
+test('taps beside the sheet close it at most once in a second', async () => {
   await openSheet({ canDismissBottomSheet: true });
   const tapAndWait = async (milliseconds: number) => {
     await fireEvent.press(backdrop());
@@ -117,14 +117,14 @@ test('taps beside the sheet close it once in a second', async () => {
   expect(onClose).toHaveBeenCalledTimes(2);
 });
 
-test('the second tap on what has opened the sheet leaves it open', async () => {
+test('a double tap that opens the sheet does not close it again', async () => {
   await openSheet({ canDismissBottomSheet: true }, 100);
   await fireEvent.press(backdrop());
   await pass(1000);
   expect(onClose).not.toHaveBeenCalled();
 });
 
-test('a sheet that must stay has no handle, and nothing beside it to tap', async () => {
+test('a sheet that the user cannot dismiss has no handle and no button beside it', async () => {
   await openSheet({});
   expect(screen.queryAllByRole('button')).toHaveLength(0);
 });
@@ -132,7 +132,7 @@ test('a sheet that must stay has no handle, and nothing beside it to tap', async
 test.each([
   ['a tap beside it', () => fireEvent.press(backdrop())],
   ['a drag', () => drag(160, 800)],
-])('a sheet that goes just after %s takes no other screen along', async (_, close) => {
+])('a sheet that is closed just after %s closes no other screen', async (_, close) => {
   await openSheet({ canDismissBottomSheet: true });
   await close();
   await pass(10);

@@ -30,16 +30,16 @@ import { useSheetFocus } from './useSheetFocus';
 
 type BottomSheetPageProps = PropsWithChildren<{
   onClose?: () => void;
-  /** The user may close the sheet: by dragging it down and by a tap beside it. */
+  /** Whether the user can close the sheet, by dragging it down or by tapping beside it. */
   canDismissBottomSheet?: boolean;
-  /** A sheet dragged down calls `onClose`, where it would otherwise go back one screen. */
+  /** If set, dragging the sheet down calls `onClose`. Otherwise it goes back one screen. */
   isDismissActionPresent?: boolean;
   customInnerContainerStyle?: StyleProp<ViewStyle>;
-  /** Hears the size of the sheet. */
+  /** Called with the size of the sheet. */
   onContentLayout?: (layout: LayoutRectangle) => void;
 }>;
 
-/** A screen that slides up over the one before it. */
+/** A screen that slides up over the previous one as a sheet. */
 export function BottomSheetPage({
   onClose,
   canDismissBottomSheet = false,
@@ -51,10 +51,10 @@ export function BottomSheetPage({
   const navigation = useNavigation();
   const { isInFront, offset, opacity } = useSheetMotion();
   const focusProps = useSheetFocus(isInFront);
-  // On Android the system's bars and the keyboard take their part of the window.
+  // On Android, the system bars and the keyboard make the area smaller than the window.
   const [areaHeight, setAreaHeight] = useState(windowHeight);
 
-  /** A sheet that has lost its place in front would close the screen that is there now. */
+  /** If another screen is in front by now, `close` would close that screen. */
   const closeIfInFront = (close: (() => void) | undefined) => {
     if (navigation.isFocused()) {
       close?.();
@@ -64,8 +64,8 @@ export function BottomSheetPage({
     closeIfInFront(isDismissActionPresent ? onClose : navigation.goBack),
   );
   const canTapBeside = useCanTap();
-  const justClosed = useTimedMark(1000);
-  const pendingTap = useTimedMark(300, () => {
+  const justClosed = useTimedFlag(1000);
+  const pendingTap = useTimedFlag(300, () => {
     if (canDismissBottomSheet && !justClosed.isSet) {
       justClosed.set();
       closeIfInFront(onClose);
@@ -74,7 +74,8 @@ export function BottomSheetPage({
 
   return (
     <Animated.View
-      // A second tap on a button that closes the sheet would close the screen below too.
+      // While the sheet closes, it ignores taps. A second tap on a button that closes the sheet
+      // would close the screen below too.
       pointerEvents={isInFront ? 'auto' : 'none'}
       style={[styles.area, { opacity }]}
       onLayout={({ nativeEvent }) => setAreaHeight(nativeEvent.layout.height)}
@@ -107,7 +108,7 @@ export function BottomSheetPage({
   );
 }
 
-/** On Android the app's outermost container raises the whole sheet above the keyboard. */
+/** On Android, the app's outermost container moves the whole sheet above the keyboard. */
 const SheetContent = isIOS ? ContentAboveKeyboard : ContentAlone;
 
 function ContentAlone({ children }: PropsWithChildren) {
@@ -131,14 +132,14 @@ const overTheScreenBelow = {
   cardStyle: { backgroundColor: 'transparent' },
 };
 
-/** Slides the sheet up whenever its screen comes to the front, and away when it leaves it. */
+/** Slides the sheet up when its screen comes to the front, and down when it leaves the front. */
 function useSheetMotion() {
   const navigation = useNavigation<StackNavigationProp<ParamListBase>>();
   const isInFront = useIsFocused();
   const [offset] = useState(() => new Animated.Value(windowHeight));
   const [opacity] = useState(() => new Animated.Value(1));
 
-  // Before the first frame, which would hide the screen below for a moment.
+  // This runs before the first frame, which would otherwise hide the screen below for a moment.
   useLayoutEffect(() => {
     if (isInFront) {
       navigation.setOptions(overTheScreenBelow);
@@ -155,11 +156,14 @@ function move(value: Animated.Value, toValue: number, duration: number) {
   return Animated.timing(value, { toValue, duration, useNativeDriver: nativeDriver });
 }
 
-/** A mark that takes itself off after a while, then calls `onEnd`; neither once the view is gone. */
-function useTimedMark(lifetime: number, onEnd?: () => void) {
-  const [isSet, setMark] = useState(false);
+/**
+ * A flag that resets itself after `lifetime` milliseconds, and then calls `onEnd`. Neither happens
+ * if the view has been removed.
+ */
+function useTimedFlag(lifetime: number, onEnd?: () => void) {
+  const [isSet, setFlag] = useState(false);
   const end = useEffectEvent(() => {
-    setMark(false);
+    setFlag(false);
     onEnd?.();
   });
 
@@ -171,7 +175,7 @@ function useTimedMark(lifetime: number, onEnd?: () => void) {
     return () => clearTimeout(timer);
   }, [isSet, lifetime]);
 
-  return { isSet, set: () => setMark(true) };
+  return { isSet, set: () => setFlag(true) };
 }
 
 const { normalizeHorizontal, normalizeVertical } = tesselDimension;
@@ -194,7 +198,7 @@ const styles = StyleSheet.create({
     backgroundColor: tesselPalette.color_gray_50,
     elevation: 4,
     overflow: 'hidden',
-    // A browser's own outline ignores the width alone.
+    // In browsers, `outlineWidth` has no effect without this.
     outlineStyle: 'solid',
     outlineWidth: 0,
   },

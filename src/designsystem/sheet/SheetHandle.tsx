@@ -18,7 +18,7 @@ interface SheetHandleProps {
   onActivate: () => void;
 }
 
-/** The strip at the top of a sheet by which it is dragged. */
+/** The strip at the top of a sheet by which the user drags the sheet. */
 export function SheetHandle({ panHandlers, onActivate }: SheetHandleProps) {
   return (
     <View
@@ -33,8 +33,9 @@ export function SheetHandle({ panHandlers, onActivate }: SheetHandleProps) {
 }
 
 /**
- * Lets a handle drag the sheet down. `onSlidOut` runs once the sheet has left the screen, and not
- * when the sheet's screen went first or the user caught the sheet again.
+ * Lets the user drag a sheet down by its handle. `onSlidOut` is called once the sheet has left the
+ * screen. It isn't called if something else closes the sheet before, or if the user catches the
+ * sheet on its way down.
  */
 export function useDragToClose(offset: Animated.Value, onSlidOut: () => void) {
   const [isSlidingOut, setSlidingOut] = useState(false);
@@ -60,12 +61,13 @@ export function useDragToClose(offset: Animated.Value, onSlidOut: () => void) {
   }, [isSlidingOut, offset]);
 
   const slideOut = () => setSlidingOut(true);
-  // Made once: a redraw must not break off the drag under way.
+  // Created once, because a new responder would interrupt a drag.
   const [responder] = useState(() => {
     const springBack = () =>
       Animated.spring(offset, { toValue: 0, useNativeDriver: nativeDriver }).start();
     return PanResponder.create({
-      // A quick mouse has left the handle by its first move, and a browser reports that elsewhere.
+      // A fast mouse may already have left the handle at its first move, and a browser reports that
+      // move to another element. So in browsers the drag begins with the press.
       onStartShouldSetPanResponder: () => Platform.OS === 'web',
       onMoveShouldSetPanResponder: (_, drag) => isDrag(drag),
       onPanResponderMove: (_, { dy }) => {
@@ -97,7 +99,7 @@ const styles = StyleSheet.create({
   },
 });
 
-/** Points, and points per millisecond; downwards is positive. */
+/** A distance in points and a speed in points per millisecond. Both are positive downwards. */
 interface Drag {
   dy: number;
   vy: number;
@@ -106,12 +108,12 @@ interface Drag {
 const CLOSING_DISTANCE = 100;
 const CLOSING_SPEED = 1.5;
 
-/** A finger at rest still trembles a little. */
+/** Even a finger that rests on the handle moves a little. */
 function isDrag({ dy }: Drag): boolean {
   return Math.abs(dy) > 1;
 }
 
-/** Whether a sheet let go after this drag closes; otherwise it springs back. */
+/** Whether the sheet closes after this drag. Otherwise it springs back. */
 function closesSheet({ dy, vy }: Drag): boolean {
   return dy > CLOSING_DISTANCE || vy > CLOSING_SPEED;
 }

@@ -6,7 +6,6 @@ import { TesselButton } from '../button/TesselButton';
 import { TextView } from '../text/TextView';
 import { BottomSheetPage } from './BottomSheetPage';
 
-/** Shown over the gallery, as over any page. */
 function AccountSheet({ canDismissBottomSheet }: { canDismissBottomSheet: boolean }) {
   const { goBack } = useNavigation();
   return (

@@ -1,2 +1,2 @@
-/** Only in a browser do keys need it. */
+/** Only browsers need props for the keyboard focus. */
 export const useSheetFocus = (_isInFront: boolean) => ({});

@@ -1,7 +1,7 @@
 import { useLayoutEffect, useRef } from 'react';
 import type { View } from 'react-native';
 
-/** The keys begin in a sheet as it opens, and go on where they were once it closes. */
+/** Moves the keyboard focus into a sheet when it opens, and back when the sheet closes. */
 export function useSheetFocus(isInFront: boolean) {
   const ref = useRef<View>(null);
   useLayoutEffect(() => {
@@ -12,7 +12,7 @@ export function useSheetFocus(isInFront: boolean) {
     }
     sheet.focus({ preventScroll: true });
     return () => {
-      // A text field would have the keyboard slide in once more.
+      // Focusing a text field would open the on-screen keyboard again.
       const isText = before?.matches('input, textarea');
       if (before instanceof HTMLElement && !isText && sheet.contains(document.activeElement)) {
         before.focus({ preventScroll: true });

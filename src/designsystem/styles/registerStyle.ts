@@ -1,4 +1,4 @@
-/** Only a browser gains by it: see registerStyle.web. */
+/** Only browsers gain from registered styles: see registerStyle.web. */
 export function registerStyle<Style extends object>(style: Style): Style {
   return style;
 }

@@ -1,12 +1,12 @@
 import { Platform } from 'react-native';
 import type { TesselDimension } from '../tokens/sizes';
 
-/** What one value of a server style means to a view. Undefined where it means nothing. */
+/** Converts one value of a server style for React Native. Undefined if the value can't be used. */
 type StyleReader = (value: unknown, scale: TesselDimension) => string | number | undefined;
 
 export type StyleReaders<ServerStyle> = Readonly<Partial<Record<keyof ServerStyle, StyleReader>>>;
 
-/** Reads the keys that have a reader, in the readers' order, and drops the others. */
+/** Converts the keys that have a reader, in the order of the readers, and leaves out the others. */
 export function readStyle<ServerStyle extends object>(
   readers: StyleReaders<ServerStyle>,
   style: ServerStyle,
@@ -31,44 +31,47 @@ export function lowerCaseText(value: unknown): string | undefined {
   return text(value)?.toLowerCase();
 }
 
-/** Also from text such as "12" and "12px". */
+/** Also reads numbers from texts such as "12" and "12px". */
 export function number(value: unknown): number | undefined {
   const read = typeof value === 'string' ? numberIn(value) : value;
   return typeof read === 'number' && Number.isFinite(read) ? read : undefined;
 }
 
-/** 0 leaves a view as large as its content; a browser would take its whole size away. */
+/** With 0, a view is as large as its content. In a browser it would be empty, so "none" is used. */
 export function flex(value: unknown): number | undefined {
-  const share = number(value);
-  return share === 0 && Platform.OS === 'web' ? ('none' as unknown as number) : share;
+  const read = number(value);
+  return read === 0 && Platform.OS === 'web' ? ('none' as unknown as number) : read;
 }
 
-/** In points. A damaged size beyond it would push the rest of its page out of reach. */
+/** In points. Larger sizes are mistakes, and would push the rest of the page out of reach. */
 export const LARGEST_SIZE = 10_000;
 
-/** A size in points. */
+/** Reads a size and ignores it if it is too large. */
 export function points(value: unknown): number | undefined {
   const read = number(value);
   return read === undefined || Math.abs(read) > LARGEST_SIZE ? undefined : read;
 }
 
-export function across(value: unknown, scale: TesselDimension): number | undefined {
+export function horizontalSize(value: unknown, scale: TesselDimension): number | undefined {
   const size = points(value);
   return size === undefined ? undefined : scale.normalizeHorizontal(size);
 }
 
-export function down(value: unknown, scale: TesselDimension): number | undefined {
+export function verticalSize(value: unknown, scale: TesselDimension): number | undefined {
   const size = points(value);
   return size === undefined ? undefined : scale.normalizeVertical(size);
 }
 
-/** Heights are scaled across as well, so that boxes keep their proportions. */
+/**
+ * Reads a width or a height. Both are scaled by the width of the window, so that boxes keep their
+ * proportions.
+ */
 export function boxSize(value: unknown, scale: TesselDimension): string | number | undefined {
-  return share(value) ?? across(value, scale);
+  return percentage(value) ?? horizontalSize(value, scale);
 }
 
-export function numberOrShare(value: unknown): string | number | undefined {
-  return share(value) ?? number(value);
+export function numberOrPercentage(value: unknown): string | number | undefined {
+  return percentage(value) ?? number(value);
 }
 
 export function opacity(value: unknown): number | undefined {
@@ -80,7 +83,7 @@ export function unlessZero(read: StyleReader): StyleReader {
   return (value, scale) => (value === 0 ? undefined : read(value, scale));
 }
 
-function share(value: unknown): string | undefined {
+function percentage(value: unknown): string | undefined {
   const percent = percentOf(value);
   return percent === undefined ? undefined : `${percent}%`;
 }

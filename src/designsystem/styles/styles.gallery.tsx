@@ -10,7 +10,7 @@ function StyledText({ style }: { style: ServerTextStyle }) {
   return <Text style={formatTextStylesForUI(style)}>Paid ₹ 1,250 to Asha</Text>;
 }
 
-/** Three boxes of the inner style in one of the outer. */
+/** Three boxes with the inner style, in a box with the outer style. */
 function StyledBoxes({ outer, inner }: { outer: ServerViewStyle; inner: ServerViewStyle }) {
   const { formatViewStylesForUI } = useStyles();
   const box = formatViewStylesForUI(inner);

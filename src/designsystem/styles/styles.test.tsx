@@ -4,7 +4,7 @@ import { toTextStyle } from './toTextStyle';
 import { drawableStyle, toImageStyle, toViewStyle } from './toViewStyle';
 import { useStyles } from './useStyles';
 
-// Twice as wide and three times as high as the window that the sizes were drawn for.
+// The scale for a window that is twice as wide and three times as high as in the design.
 const scale = {
   normalizeHorizontal: (size: number) => size * 2,
   normalizeVertical: (size: number) => size * 3,
@@ -12,7 +12,7 @@ const scale = {
 
 const regular = { fontFamily: 'AnekLatin-Regular' };
 
-/** Records as they may arrive, with values that their types do not promise. */
+/** Styles as the server may send them, including values that their types don't allow. */
 const textCases: [server: object | null | undefined, text: object][] = [
   [undefined, {}],
   [null, {}],
@@ -60,7 +60,7 @@ const textCases: [server: object | null | undefined, text: object][] = [
   ],
 ];
 
-test.each(textCases)('the text style %j', (server, text) => {
+test.each(textCases)('the server’s text style %j is converted', (server, text) => {
   expect(toTextStyle(server, scale, false)).toStrictEqual(text);
 });
 
@@ -124,16 +124,16 @@ const viewCases: [server: object | null | undefined, view: object][] = [
   [{ color: '#000000', marginHorizontal: 8, marginVertical: 8, paddingVertical: 8 }, {}],
 ];
 
-test.each(viewCases)('the view style %j', (server, view) => {
+test.each(viewCases)('the server’s view style %j is converted', (server, view) => {
   expect(toViewStyle(server, scale)).toStrictEqual(view);
 });
 
-test('an icon takes only the margins', () => {
+test('an icon takes only the margins of a server style', () => {
   const server = { marginLeft: 1, marginTop: 1, margin: 8, width: 40, backgroundColor: '#FFFFFF' };
   expect(toImageStyle(server, scale)).toStrictEqual({ marginLeft: 2, marginTop: 3 });
 });
 
-test('styles follow the theme, and are scaled unless told not to', async () => {
+test('styles are scaled by the theme, unless the caller turns scaling off', async () => {
   const doubled = {
     ...TesselTheme,
     dimension: {
@@ -153,7 +153,7 @@ test('styles follow the theme, and are scaled unless told not to', async () => {
   expect(formatImageStylesForUI({ marginTop: 4 })).toEqual({ marginTop: 8 });
 });
 
-test('a style that stays as it was sent keeps its colours and reads its sizes', () => {
+test('a server style that was not converted can be drawn, with its sizes unscaled', () => {
   const sent = { color: '#FFFFFF', backgroundColor: '#D92D20', marginTop: '8px', padding: 4 };
   expect(drawableStyle(sent)).toEqual({
     color: '#ffffff',

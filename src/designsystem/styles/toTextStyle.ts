@@ -2,22 +2,31 @@ import type { TextStyle } from 'react-native';
 import type { FontWeight, ServerTextStyle, TextDecorationStyle } from '@/network/wire/style';
 import { ownEntry } from '@/platform/json';
 import type { TesselDimension } from '../tokens/sizes';
-import { across, down, number, readStyle, text, type StyleReaders } from './styleReaders';
+import {
+  horizontalSize,
+  number,
+  readStyle,
+  text,
+  verticalSize,
+  type StyleReaders,
+} from './styleReaders';
 
 const readers: StyleReaders<ServerTextStyle> = {
   color: text,
-  fontSize: across,
-  lineHeight: across,
+  fontSize: horizontalSize,
+  lineHeight: horizontalSize,
   textAlign: text,
   textDecorationLine: decorationLine,
   letterSpacing: number,
   flexGrow: number,
   flexShrink: number,
-  paddingBottom: down,
-  paddingTop: down,
+  paddingBottom: verticalSize,
+  paddingTop: verticalSize,
 };
 
-/** A server style as the toolkit's text takes it. Any server style selects a face of the app. */
+/**
+ * Converts a server style for React Native's text. The result always names one of the app's fonts.
+ */
 export function toTextStyle(
   style: ServerTextStyle | null | undefined,
   scale: TesselDimension,
@@ -57,7 +66,7 @@ function decorationLine(value: unknown): string | undefined {
   return ownEntry(decorationLines, String(value));
 }
 
-/** From "1px 2px 3px #000000". The colour may hold blanks itself. */
+/** Reads a shadow such as "1px 2px 3px #000000". The colour may contain spaces. */
 function textShadow(value: unknown): TextStyle | undefined {
   const [x, y, blur, ...color] = text(value)?.trim().split(/\s+/) ?? [];
   const [width, height, textShadowRadius] = [number(x), number(y), number(blur)];

@@ -2,18 +2,18 @@ import type { ImageStyle, ViewStyle } from 'react-native';
 import type { ServerViewStyle } from '@/network/wire/style';
 import type { TesselDimension } from '../tokens/sizes';
 import {
-  across,
   boxSize,
-  down,
   flex,
+  horizontalSize,
   lowerCaseText,
   number,
-  numberOrShare,
+  numberOrPercentage,
   opacity,
   points,
   readStyle,
   text,
   unlessZero,
+  verticalSize,
   type StyleReaders,
 } from './styleReaders';
 
@@ -23,34 +23,34 @@ const readers: StyleReaders<ServerViewStyle> = {
   backgroundColor: text,
   borderBottomColor: text,
   borderColor: text,
-  borderRadius: numberOrShare,
-  borderTopLeftRadius: numberOrShare,
-  borderTopRightRadius: numberOrShare,
-  borderBottomLeftRadius: numberOrShare,
-  borderBottomRightRadius: numberOrShare,
+  borderRadius: numberOrPercentage,
+  borderTopLeftRadius: numberOrPercentage,
+  borderTopRightRadius: numberOrPercentage,
+  borderBottomLeftRadius: numberOrPercentage,
+  borderBottomRightRadius: numberOrPercentage,
   borderStyle: text,
   borderWidth: points,
   position: text,
-  left: unlessZero(numberOrShare),
-  right: unlessZero(numberOrShare),
-  top: unlessZero(numberOrShare),
-  bottom: unlessZero(numberOrShare),
-  paddingHorizontal: numberOrShare,
-  minWidth: unlessZero(numberOrShare),
-  minHeight: unlessZero(numberOrShare),
+  left: unlessZero(numberOrPercentage),
+  right: unlessZero(numberOrPercentage),
+  top: unlessZero(numberOrPercentage),
+  bottom: unlessZero(numberOrPercentage),
+  paddingHorizontal: numberOrPercentage,
+  minWidth: unlessZero(numberOrPercentage),
+  minHeight: unlessZero(numberOrPercentage),
   display: text,
   flex,
   flexDirection: text,
   justifyContent: text,
-  marginBottom: down,
-  marginTop: down,
-  marginLeft: across,
-  marginRight: across,
-  paddingBottom: down,
-  paddingTop: down,
-  paddingLeft: across,
-  paddingRight: across,
-  gap: down,
+  marginBottom: verticalSize,
+  marginTop: verticalSize,
+  marginLeft: horizontalSize,
+  marginRight: horizontalSize,
+  paddingBottom: verticalSize,
+  paddingTop: verticalSize,
+  paddingLeft: horizontalSize,
+  paddingRight: horizontalSize,
+  gap: verticalSize,
   opacity,
   elevation: unlessZero(number),
   width: boxSize,
@@ -66,7 +66,7 @@ const readers: StyleReaders<ServerViewStyle> = {
   flexShrink: number,
 };
 
-/** A server style as the toolkit's views take it. */
+/** Converts a server style for React Native's views. */
 export function toViewStyle(
   style: ServerViewStyle | null | undefined,
   scale: TesselDimension,
@@ -84,14 +84,20 @@ export function toViewStyle(
 function margins({ margin }: ServerViewStyle, scale: TesselDimension): ViewStyle | undefined {
   return number(margin) === undefined
     ? undefined
-    : { marginHorizontal: across(margin, scale), marginVertical: down(margin, scale) };
+    : {
+        marginHorizontal: horizontalSize(margin, scale),
+        marginVertical: verticalSize(margin, scale),
+      };
 }
 
-/** Replaces a `paddingHorizontal` of the same style. */
+/** `padding` takes precedence over a `paddingHorizontal` in the same style. */
 function paddings({ padding }: ServerViewStyle, scale: TesselDimension): ViewStyle | undefined {
   return number(padding) === undefined
     ? undefined
-    : { paddingHorizontal: across(padding, scale), paddingVertical: down(padding, scale) };
+    : {
+        paddingHorizontal: horizontalSize(padding, scale),
+        paddingVertical: verticalSize(padding, scale),
+      };
 }
 
 function shadowOffset(style: ServerViewStyle): ViewStyle | undefined {
@@ -103,13 +109,13 @@ function shadowOffset(style: ServerViewStyle): ViewStyle | undefined {
 }
 
 const iconReaders: StyleReaders<ServerViewStyle> = {
-  marginLeft: across,
-  marginRight: across,
-  marginTop: down,
-  marginBottom: down,
+  marginLeft: horizontalSize,
+  marginRight: horizontalSize,
+  marginTop: verticalSize,
+  marginBottom: verticalSize,
 };
 
-/** What an icon drawn in place of a picture takes of the picture's server style: its margins. */
+/** Converts a picture's style for an icon that replaces the picture. Only the margins are kept. */
 export function toImageStyle(
   style: ServerViewStyle | null | undefined,
   scale: TesselDimension,
@@ -117,13 +123,13 @@ export function toImageStyle(
   return style ? readStyle(iconReaders, style, scale) : {};
 }
 
-/** The keys that take words and colours. A server may write them in capitals. */
-const words =
+/** Matches the keys whose values are words or colours. The server may write these in capitals. */
+const wordKeys =
   /Color$|^(color$|align|justify|flexDirection$|flexWrap$|position$|display$|overflow$|borderStyle$|backface|text|fontStyle$)/;
 
 /**
- * A style that the toolkit can draw. Converted styles pass as they are; some records come with the
- * server's own style, whose sizes stay unscaled and whose texts are read.
+ * Makes sure that React Native can draw a style. A converted style stays as it is. Some records
+ * still have the style that the server sent: its texts are read, but its sizes are not scaled.
  */
 export function drawableStyle(style: object | null | undefined): ViewStyle {
   const result: Record<string, unknown> = {};
@@ -133,7 +139,7 @@ export function drawableStyle(style: object | null | undefined): ViewStyle {
       continue;
     }
     if (key === 'padding') {
-      // Else paddings that a view starts with would win over it.
+      // `padding` itself would lose to the more specific paddings that a view has by default.
       result.paddingHorizontal = value;
       result.paddingVertical = value;
     } else {
@@ -144,11 +150,11 @@ export function drawableStyle(style: object | null | undefined): ViewStyle {
 }
 
 function readText(key: string, value: string): unknown {
-  if (words.test(key)) {
+  if (wordKeys.test(key)) {
     return lowerCaseText(value);
   }
   if (key === 'opacity') {
     return opacity(value);
   }
-  return key === 'borderWidth' ? points(value) : numberOrShare(value);
+  return key === 'borderWidth' ? points(value) : numberOrPercentage(value);
 }

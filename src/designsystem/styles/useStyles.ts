@@ -22,10 +22,10 @@ function convertersFor(dimension: TesselDimension) {
   };
 }
 
-// Made once, so that views which depend on the functions are not drawn anew for their sake.
+// Created once, because views that depend on these functions would render again for new ones.
 const tesselConverters = convertersFor(tesselDimension);
 
-/** Turns the styles that the server sends into styles that the toolkit's views take. */
+/** Converts the styles that the server sends for React Native's views. */
 export function useStyles() {
   const { dimension } = useTheme().theme;
   return dimension === tesselDimension ? tesselConverters : convertersFor(dimension);

@@ -16,7 +16,7 @@ import { registerStyle } from '../styles/registerStyle';
 import { useStyles } from '../styles/useStyles';
 import { useTheme } from '../tokens/theme';
 import type { FontWeight, TypographyVariant } from '../tokens/typography';
-import { richTextStyle, textStretches, type TextStretch } from './richText';
+import { richTextStyle, splitAtRanges, type TextSegment } from './richText';
 import { CopyButton, typographyStyle } from './TextView';
 
 export interface RichTextProps {
@@ -24,21 +24,21 @@ export interface RichTextProps {
   variant?: TypographyVariant;
   weight?: FontWeight;
   numberOfLines?: number;
-  /** Stands after the text. */
+  /** Drawn after the text. */
   icon?: ImageValue | null;
   style?: StyleProp<TextStyle>;
-  /** Drawn when the value has no text. */
+  /** Drawn if the value has no text. */
   children?: ReactNode;
   onAction?: (action: Action) => void;
-  /** false: the server's sizes are taken as they are. */
+  /** If false, the sizes from the server are not scaled to the window. */
   normalize?: boolean;
-  /** Like `clipboardText`, goes before the value's own. */
+  /** This and `clipboardText` replace those of the value. */
   showClipboard?: boolean;
   clipboardText?: string;
   CustomImageComponent?: ImageView;
 }
 
-/** Draws a text of the server, then an icon, a copy button and further buttons. */
+/** Draws a text from the server, followed by an icon, a copy button and further buttons. */
 export function RichTextView({
   richTextValue: value,
   variant,
@@ -55,7 +55,7 @@ export function RichTextView({
 }: RichTextProps) {
   const { theme } = useTheme();
   const { formatTextStylesForUI, formatViewStylesForUI } = useStyles();
-  // Records may bring numbers.
+  // The server may send a number in place of a text.
   const text = String(value?.text ?? '');
   const hasText = Boolean(text || children);
   if (!value && !hasText) {
@@ -63,13 +63,13 @@ export function RichTextView({
   }
 
   const copied = (showClipboard ?? value?.showClipboard) && (clipboardText ?? value?.clipboardText);
-  const drawStretch = ({ stretch, range }: TextStretch, index: number) =>
+  const drawSegment = ({ segment, range }: TextSegment, index: number) =>
     range ? (
       <Text key={index} style={registerStyle(formatTextStylesForUI(range, normalize))}>
-        {stretch}
+        {segment}
       </Text>
     ) : (
-      stretch
+      segment
     );
   const iconGap = normalize ? theme.dimension.normalizeHorizontal(8) : 8;
   return (
@@ -88,7 +88,7 @@ export function RichTextView({
           )}
         >
           {text && value?.styles?.length
-            ? textStretches(text, value.styles).map(drawStretch)
+            ? splitAtRanges(text, value.styles).map(drawSegment)
             : text || children}
         </Text>
       )}
@@ -137,7 +137,7 @@ interface TesselRichTextProps extends RichTextProps, ShimmerOptions {
 
 const defaultWidth = actuatedNormalize(400);
 
-/** A text of the server behind the page's placeholders. */
+/** A text from the server that shows a placeholder while its page loads. */
 export function TesselRichTextView({
   shimmerDisabled,
   shimmerWidth,

@@ -25,14 +25,14 @@ interface TextProps extends PropsWithChildren {
   numberOfLines?: number;
   showClipboard?: boolean;
   clipboardText?: string;
-  /** Of the row that holds the text and what follows it. */
+  /** The style of the row with the text, the icon and the copy button. */
   containerStyle?: StyleProp<ViewStyle>;
-  /** Stands after the text. */
+  /** Drawn after the text. */
   icon?: ImageValue | null;
   CustomImageComponent?: ImageView;
 }
 
-/** Draws a plain text in a style of the design system. */
+/** Draws plain text in a style of the design system. */
 export function TextView({
   variant,
   weight,
@@ -59,7 +59,7 @@ export function TextView({
         style,
       ]}
     >
-      {/* A record that the server sends in place of a text would cost the whole page. */}
+      {/* If the server sends a record in place of a text, drawing it would make the page fail. */}
       {isRecord(children) && !isValidElement(children) ? null : children}
     </Text>
   );
@@ -84,7 +84,7 @@ interface TesselTextProps extends Omit<TextProps, 'CustomImageComponent'> {
   shimmerProps?: Omit<ShimmerOptions, 'visible'>;
 }
 
-/** A plain text behind the page's placeholders. */
+/** Plain text that shows a placeholder while its page loads. */
 export function TesselTextView({ shimmerDisabled, shimmerProps, ...textProps }: TesselTextProps) {
   if (shimmerDisabled) {
     return <TextView {...textProps} CustomImageComponent={TesselImageComponent} />;
@@ -100,7 +100,7 @@ export function TesselTextView({ shimmerDisabled, shimmerProps, ...textProps }: 
   );
 }
 
-/** Stands after a text and copies it, or what it is short for. */
+/** A button after a text. It copies `text`, which may differ from what the user reads. */
 export function CopyButton({ text }: { text: string }) {
   return (
     <Pressable
@@ -115,7 +115,7 @@ export function CopyButton({ text }: { text: string }) {
   );
 }
 
-/** Server records may name a variant or weight that there is not: body text then. */
+/** The server may name an unknown variant or weight, which is replaced by regular body text. */
 export function typographyStyle(
   { typography }: TesselTheme,
   variant: string = TypographyVariant.Body1,

@@ -3,22 +3,22 @@ import type { RichTextRange, RichTextValue } from '@/network/wire/value';
 import { drawableStyle } from '../styles/toViewStyle';
 import { tesselPalette } from '../tokens/colors';
 
-export interface TextStretch {
-  stretch: string;
-  /** The style of the stretch; a plain one has none. */
+export interface TextSegment {
+  segment: string;
+  /** The style of the segment. Plain text has none. */
   range?: RichTextRange;
 }
 
 /**
- * Cuts a text at its styled ranges. Every part of the text comes out exactly once, whatever the
- * ranges say.
+ * Splits a text at its styled ranges. Each character is in exactly one segment, even if ranges
+ * overlap or go beyond the text.
  */
-export function textStretches(text: string, ranges: readonly RichTextRange[]): TextStretch[] {
-  const stretches: TextStretch[] = [];
+export function splitAtRanges(text: string, ranges: readonly RichTextRange[]): TextSegment[] {
+  const segments: TextSegment[] = [];
   let cursor = 0;
   const take = (end: number, range?: RichTextRange) => {
     if (end > cursor) {
-      stretches.push({ stretch: text.slice(cursor, end), range });
+      segments.push({ segment: text.slice(cursor, end), range });
       cursor = end;
     }
   };
@@ -29,12 +29,12 @@ export function textStretches(text: string, ranges: readonly RichTextRange[]): T
     }
   }
   take(text.length);
-  return stretches;
+  return segments;
 }
 
 /**
- * The style of a whole rich text. The server's style lies over the caller's, and without an
- * alignment of its own it takes the caller's away.
+ * The style of a whole rich text. The server's style takes precedence over the caller's. The
+ * caller's alignment is ignored even if the server's style has none.
  */
 export function richTextStyle(
   value: RichTextValue | null | undefined,
@@ -43,7 +43,7 @@ export function richTextStyle(
   convertedStyle: TextStyle,
 ): TextStyle {
   return {
-    // Else a browser would not break a long word, such as a UPI ID, and cut it.
+    // Without this, browsers would cut a long word, such as a UPI ID, instead of breaking it.
     minWidth: 0,
     color: value?.textColor || tesselPalette.color_gray_500,
     ...typography,
@@ -53,8 +53,10 @@ export function richTextStyle(
   };
 }
 
-/** So that keys which the conversion drops, such as margins, reach the text after all, unscaled. */
+/**
+ * The server's style with the keys that the conversion drops, such as margins. They are not scaled.
+ */
 function unconverted(value: RichTextValue | null | undefined, { fontWeight }: TextStyle) {
-  // Android knows no face by the server's names of weights and would fall back to its own typeface.
+  // Android doesn't know the server's names of font weights, and would fall back to its own font.
   return { ...drawableStyle(value?.style), fontWeight };
 }

@@ -8,7 +8,7 @@ import { ButtonView } from '../button/ButtonView';
 import { NoInternetSnackbar } from '../feedback/NoInternetSnackbar';
 import { ShimmerContext } from '../loader/Shimmer';
 import { tesselDimension } from '../tokens/sizes';
-import { textStretches } from './richText';
+import { splitAtRanges } from './richText';
 import { RichTextView, TesselRichTextView, type RichTextProps } from './RichTextView';
 import { TextView } from './TextView';
 
@@ -20,23 +20,23 @@ const semibold = (startIndex?: number, endIndex?: number): RichTextRange => ({
 });
 
 test.each<[string, string, RichTextRange[], string[]]>([
-  ['at the start', 'Self pay', [semibold(0, 4)], ['*Self', ' pay']],
-  ['in the middle', 'Send ₹50 now', [semibold(5, 8)], ['Send ', '*₹50', ' now']],
-  ['side by side', 'abcd', [semibold(0, 2), semibold(2, 4)], ['*ab', '*cd']],
+  ['a range at the start', 'Self pay', [semibold(0, 4)], ['*Self', ' pay']],
+  ['a range in the middle', 'Send ₹50 now', [semibold(5, 8)], ['Send ', '*₹50', ' now']],
+  ['ranges side by side', 'abcd', [semibold(0, 2), semibold(2, 4)], ['*ab', '*cd']],
   [
-    'after signs of two units',
+    'ranges after characters of two UTF-16 units',
     '🎉 Won 🎁!',
     [semibold(3, 6), semibold(7, 9)],
     ['🎉 ', '*Won', ' ', '*🎁', '!'],
   ],
-  ['beyond the text', 'abcd', [semibold(2, 9), semibold(12, 14)], ['ab', '*cd']],
-  ['over each other', 'abcdef', [semibold(1, 4), semibold(2, 5)], ['a', '*bcd', '*e', 'f']],
-  ['out of order', 'abcd', [semibold(2, 3), semibold(0, 1)], ['ab', '*c', 'd']],
-  ['without an index', 'abcd', [semibold(2), semibold(undefined, 3)], ['abcd']],
-  ['none', 'abcd', [], ['abcd']],
-])('ranges %s', (_, text, ranges, expected) => {
-  const stretches = textStretches(text, ranges);
-  expect(stretches.map(({ stretch, range }) => (range ? '*' : '') + stretch)).toEqual(expected);
+  ['ranges beyond its end', 'abcd', [semibold(2, 9), semibold(12, 14)], ['ab', '*cd']],
+  ['ranges that overlap', 'abcdef', [semibold(1, 4), semibold(2, 5)], ['a', '*bcd', '*e', 'f']],
+  ['ranges in the wrong order', 'abcd', [semibold(2, 3), semibold(0, 1)], ['ab', '*c', 'd']],
+  ['ranges that lack an index', 'abcd', [semibold(2), semibold(undefined, 3)], ['abcd']],
+  ['no ranges', 'abcd', [], ['abcd']],
+])('a text with %s keeps all its characters', (_, text, ranges, expected) => {
+  const segments = splitAtRanges(text, ranges);
+  expect(segments.map(({ segment, range }) => (range ? '*' : '') + segment)).toEqual(expected);
 });
 
 async function textStyle(props: RichTextProps) {
@@ -46,23 +46,27 @@ async function textStyle(props: RichTextProps) {
 
 test.each<[string, RichTextProps, object]>([
   [
-    'typography and a grey',
+    'is grey and has the typography of its variant by default',
     {},
     { color: '#667085', fontSize: 16, fontFamily: 'AnekLatin-Regular' },
   ],
-  ['the colour of the value', { richTextValue: { textColor: '#123456' } }, { color: '#123456' }],
   [
-    'the regular face for a server style without a weight',
+    'has the text colour of its value',
+    { richTextValue: { textColor: '#123456' } },
+    { color: '#123456' },
+  ],
+  [
+    'has the regular font if the server style names no weight',
     { weight: 'medium', richTextValue: { style: {} } },
     { fontFamily: 'AnekLatin-Regular', fontWeight: '500' },
   ],
   [
-    'no server name of a weight',
+    'does not use the server’s name of a weight as its font weight',
     { weight: 'medium', richTextValue: { style: { fontWeight: 'bold' } } },
     { fontFamily: 'AnekLatin-Bold', fontWeight: '500' },
   ],
   [
-    "the server style over the caller's, whose alignment goes",
+    'prefers the server style to that of the caller, whose alignment is ignored',
     {
       style: { color: 'red', margin: 3, textAlign: 'center' },
       richTextValue: { style: { color: 'blue' } },
@@ -70,7 +74,7 @@ test.each<[string, RichTextProps, object]>([
     { color: 'blue', margin: 3, textAlign: undefined },
   ],
   [
-    'what no conversion knows, when the caller has no style',
+    'keeps server styles that are not converted if the caller has no style',
     {
       richTextValue: {
         style: { marginTop: 5, opacity: '40%', lineHeight: 'tall', textTransform: 'uppercase' },
@@ -78,12 +82,12 @@ test.each<[string, RichTextProps, object]>([
     },
     { marginTop: 5, opacity: 0.4, lineHeight: 22, textTransform: 'uppercase' },
   ],
-])('takes %s', async (_, props, expected) => {
+])('a rich text %s', async (_, props, expected) => {
   const richTextValue = { text: 'Hello', ...props.richTextValue };
   expect(await textStyle({ variant: 'body1', ...props, richTextValue })).toMatchObject(expected);
 });
 
-test('styles its ranges in sizes that scale unless told otherwise', async () => {
+test('the font sizes of ranges are scaled, unless the caller turns scaling off', async () => {
   const richTextValue = { text: 'Self pay', styles: [{ ...semibold(0, 4), fontSize: 20 }] };
   const face = { fontFamily: 'AnekLatin-SemiBold', fontWeight: '600' };
   const { rerender } = await render(<RichTextView richTextValue={richTextValue} />);
@@ -97,14 +101,17 @@ test.each([
   [1, 3, 1],
   [undefined, 3, 3],
   [undefined, 0, undefined],
-])("of a limit of %p and a value's %p lines, %p holds", async (numberOfLines, noOfLines, lines) => {
-  await render(
-    <RichTextView numberOfLines={numberOfLines} richTextValue={{ text: 'a', noOfLines }} />,
-  );
-  expect(drawnViews('Text')[0]?.numberOfLines).toBe(lines);
-});
+])(
+  'with numberOfLines %p and noOfLines %p in the value, the limit is %p lines',
+  async (numberOfLines, noOfLines, lines) => {
+    await render(
+      <RichTextView numberOfLines={numberOfLines} richTextValue={{ text: 'a', noOfLines }} />,
+    );
+    expect(drawnViews('Text')[0]?.numberOfLines).toBe(lines);
+  },
+);
 
-test('a copy button copies what the value names, and the phone confirms it', async () => {
+test('the copy button copies the clipboard text of the value, and the phone confirms it', async () => {
   await phone.reset();
   const value = { text: 'UPI ID: asha@upi', showClipboard: true, clipboardText: 'asha@upi' };
   const { rerender } = await render(<RichTextView richTextValue={value} />);
@@ -114,7 +121,7 @@ test('a copy button copies what the value names, and the phone confirms it', asy
   expect(screen.queryByRole('button')).toBeNull();
 });
 
-test('icon, copy button and inline buttons need no text', async () => {
+test('an icon, a copy button and inline buttons are drawn even without a text', async () => {
   const onAction = jest.fn();
   const action = { type: 'OPEN' };
   const richTextValue = {
@@ -131,19 +138,19 @@ test('icon, copy button and inline buttons need no text', async () => {
   expect(onAction.mock.calls).toEqual([[action]]);
 });
 
-test('without a value its children are the text; without both it draws nothing', async () => {
+test('a rich text without a value draws its children, and nothing if it has none', async () => {
   const { rerender } = await render(<RichTextView>plain</RichTextView>);
   expect(screen.getByText('plain')).toBeTruthy();
   await rerender(<RichTextView />);
   expect(screen.toJSON()).toBeNull();
 });
 
-test('a record in place of a text costs only that text', async () => {
+test('a record in place of a text leaves only that text empty', async () => {
   await render(<TextView>{{ text: 'a' } as never}</TextView>);
   expect(screen.getByText('')).toBeTruthy();
 });
 
-test('a loading page shows a placeholder for a text, unless it has none', async () => {
+test('a loading page shows placeholders for its texts, except where they are turned off', async () => {
   const richTextValue = { text: 'a' };
   await render(
     <ShimmerContext value={{ showShimmer: true }}>
@@ -155,7 +162,7 @@ test('a loading page shows a placeholder for a text, unless it has none', async 
   expect(screen.getAllByText('a')).toHaveLength(2);
 });
 
-test('texts keep the size of their design on a phone with large letters', async () => {
+test('texts keep their size on a phone that is set to large text', async () => {
   await render(
     <Provider store={store}>
       <TextView>One</TextView>

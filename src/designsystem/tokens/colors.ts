@@ -151,7 +151,7 @@ function shadesOf(family: Family): Shades {
 
 const { color_red_50, color_red_500, color_red_600 } = tesselPalette;
 
-/** The palette by what a colour is for, and by shade. */
+/** The colours by purpose and shade. */
 export const tesselColors = {
   primary: tesselPalette.color_primary_500,
   secondary: tesselPalette.color_secondary_500,
@@ -168,7 +168,7 @@ export const tesselColors = {
   pink: shadesOf('pink'),
   purple: shadesOf('purple'),
   orange: shadesOf('orange'),
-  // Red has three colours only.
+  // The palette has only three shades of red.
   red: {
     25: color_red_50,
     50: color_red_50,

@@ -3,22 +3,22 @@ import { windowHeight, windowWidth } from '@/platform/system/windowSize';
 
 const horizontalFactor = windowWidth / 360;
 const verticalFactor = windowHeight / 780;
-// Read once, like the window: sizes stay as they were first computed.
+// Read only once, like the size of the window, so that the scale never changes.
 const pixelDensity = PixelRatio.get();
 
-/** Scale sizes that were drawn for a window of 360 by 780 to this window. */
+/** Scales sizes to this window. The design was made for a window of 360 by 780. */
 export const tesselDimension = {
   normalizeHorizontal: (size: number): number => fitToScreen(size * horizontalFactor),
   normalizeVertical: (size: number): number => fitToScreen(size * verticalFactor),
 };
 export type TesselDimension = typeof tesselDimension;
 
-/** To the nearest pixel first, so that half a unit which is a whole pixel rounds up. */
+/** Rounds to whole pixels first: at two pixels per point, 9.49 becomes 9.5, and then 10. */
 function fitToScreen(size: number): number {
   return Math.round(Math.round(size * pixelDensity) / pixelDensity);
 }
 
-/** The steps between things. Users read the number and scale it themselves. */
+/** The standard distances between views. Callers have to read the number and scale it. */
 export const tesselSpacing = {
   xxxx_small: '2px',
   xxx_small: '4px',

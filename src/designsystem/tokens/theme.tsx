@@ -16,7 +16,7 @@ interface ThemeContextValue {
   updateTheme: (theme: TesselTheme) => void;
 }
 
-/** Without a provider, views are drawn in the app's own theme. */
+/** Without a provider, views use the app's default theme. */
 const ThemeContext = createContext<ThemeContextValue>({
   theme: TesselTheme,
   updateTheme: () => undefined,

@@ -18,14 +18,17 @@ test.each([
   [360, 780, 2, -2.5, -2, -2],
   [720, 780, 2, 0, 0, 0],
   [432, 1560, 2.5, 24, 29, 48],
-  // 9.49 is 9.5 in whole pixels, and that half rounds up.
+  // The width becomes 9.49, then 9.5 in whole pixels, which is rounded up.
   [379.6, 780, 2, 9, 10, 9],
-])('in a window of %d x %d at density %d, %d is %d across and %d down', (...row) => {
-  const [width, height, density, size, across, down] = row;
-  const { tesselDimension } = loadDimension(width, height, density);
-  expect(tesselDimension.normalizeHorizontal(size)).toBe(across);
-  expect(tesselDimension.normalizeVertical(size)).toBe(down);
-});
+])(
+  'in a window of %d x %d with density %d, the size %d becomes %d horizontally and %d vertically',
+  (...row) => {
+    const [width, height, density, size, across, down] = row;
+    const { tesselDimension } = loadDimension(width, height, density);
+    expect(tesselDimension.normalizeHorizontal(size)).toBe(across);
+    expect(tesselDimension.normalizeVertical(size)).toBe(down);
+  },
+);
 
 test('sizes stay as they were when the phone is turned', () => {
   const { tesselDimension, Dimensions } = loadDimension(360, 780, 3);
@@ -47,6 +50,9 @@ test.each([
   ['subtitle1', 'regular', 'AnekLatin-SemiBold', '600'],
   ['subtitle2', 'regular', 'AnekLatin-SemiBold', '600'],
   ['subtitle2', 'medium', 'AnekLatin-Bold', '600'],
-] as const)('%s in %s is drawn in %s %s', (variant, weight, fontFamily, fontWeight) => {
-  expect(tesselTypoGraphy[variant][weight]).toMatchObject({ fontFamily, fontWeight });
-});
+] as const)(
+  'the variant %s in the weight %s has the font %s with the weight %s',
+  (variant, weight, fontFamily, fontWeight) => {
+    expect(tesselTypoGraphy[variant][weight]).toMatchObject({ fontFamily, fontWeight });
+  },
+);

@@ -15,7 +15,7 @@ export const TypographyVariant = {
 } as const;
 export type TypographyVariant = (typeof TypographyVariant)[keyof typeof TypographyVariant];
 
-/** The weights of the design system. Server styles name theirs otherwise: see styles/toTextStyle. */
+/** The weights of the design system. Server styles have other names for them: see toTextStyle. */
 export const FontWeight = {
   Regular: 'regular',
   Medium: 'medium',
@@ -30,7 +30,7 @@ interface Face {
 }
 
 interface TypographyStyle extends Face {
-  /** Not scaled yet, like the line height. */
+  /** This and the line height are not scaled to the window. */
   fontSize: number;
   lineHeight: number;
 }

@@ -9,7 +9,7 @@ import type { ButtonValue } from '@/network/wire/value';
 import { useInternetConnectionStatus } from '@/platform/device/DeviceInfoSlice';
 import { useActionHandler } from '@/serverPages/actions/useActionHandler';
 import type { MPINPageTypes } from '@/session/appPin';
-import type { MPINPageData } from './pinPages';
+import type { MPINPageData } from './appPinPages';
 import { MPINValidationErrors, submissions, type PinVisit } from './submissions';
 
 const forgotPin: Action = {
@@ -41,14 +41,14 @@ interface Props extends Pick<PinVisit, 'retAction' | 'navigationMode'> {
   mpinPageType: MPINPageTypes;
 }
 
-/** The digits, and at the bottom the buttons. */
+/** The field for the digits of a PIN, with the buttons below it. */
 export function MPINInput({ mpinPageData, mpinPageType, retAction, navigationMode }: Props) {
   const { mpinInputProps } = mpinPageData;
   const { handler, actionState } = useActionHandler();
   const isOnline = useInternetConnectionStatus();
   const field = useRef<ComponentRef<typeof TextInput>>(null);
   const visit = { isOnline, retAction, navigationMode, handler };
-  const { pin, error, isReady, isClosed, change, submit } = usePinEntry(
+  const { pin, error, isReady, isOutOfAttempts, change, submit } = usePinEntry(
     mpinPageType,
     mpinInputProps,
     visit,
@@ -65,7 +65,7 @@ export function MPINInput({ mpinPageData, mpinPageType, retAction, navigationMod
   return (
     <>
       <View style={styles.entry}>
-        <Pressable aria-label="App PIN" disabled={isClosed} onPress={openKeyboard}>
+        <Pressable aria-label="App PIN" disabled={isOutOfAttempts} onPress={openKeyboard}>
           <PinDots length={mpinInputProps.maxLength} entered={pin.length} hasError={error !== ''} />
         </Pressable>
         <TextInput
@@ -76,7 +76,7 @@ export function MPINInput({ mpinPageData, mpinPageType, retAction, navigationMod
           onChangeText={change}
           onSubmitEditing={submit}
           submitBehavior="submit"
-          editable={!isClosed}
+          editable={!isOutOfAttempts}
           autoFocus
           secureTextEntry
           caretHidden
@@ -104,7 +104,7 @@ export function MPINInput({ mpinPageData, mpinPageType, retAction, navigationMod
       <View style={styles.buttons}>
         <TesselButton
           value={isReady ? MPINPageEnabledButtonValue : MPINPageDisabledButtonValue}
-          isDisabled={!isReady || isClosed}
+          isDisabled={!isReady || isOutOfAttempts}
           onClick={submit}
         />
         {mpinPageType === 'EnterMPINPage' && (
@@ -119,7 +119,7 @@ export function MPINInput({ mpinPageData, mpinPageType, retAction, navigationMod
   );
 }
 
-/** The digits on one PIN page, and what became of them. */
+/** Holds the digits that the user types on a PIN page, and submits them. */
 function usePinEntry(
   page: MPINPageTypes,
   { maxLength, maxRetries }: MPINPageData['mpinInputProps'],
@@ -129,18 +129,18 @@ function usePinEntry(
   const [error, setError] = useState('');
   const [attemptsLeft, setAttemptsLeft] = useState(maxRetries);
   const [isSubmitting, setSubmitting] = useState(false);
-  const isClosed = attemptsLeft === 0;
+  const isOutOfAttempts = attemptsLeft === 0;
   const isReady = pin.length === maxLength && !error;
 
   function change(text: string) {
-    if (!isClosed && !isSubmitting && text.length <= maxLength && /^[0-9]*$/.test(text)) {
+    if (!isOutOfAttempts && !isSubmitting && text.length <= maxLength && /^[0-9]*$/.test(text)) {
       setPin(text);
       setError('');
     }
   }
 
   async function submit() {
-    if (!isReady || isSubmitting || isClosed) {
+    if (!isReady || isSubmitting || isOutOfAttempts) {
       return;
     }
     setSubmitting(true);
@@ -157,7 +157,7 @@ function usePinEntry(
     }
   }
 
-  return { pin, error, isReady, isClosed, change, submit: () => void submit() };
+  return { pin, error, isReady, isOutOfAttempts, change, submit: () => void submit() };
 }
 
 interface PinDotsProps {
@@ -166,7 +166,7 @@ interface PinDotsProps {
   hasError: boolean;
 }
 
-/** One dot for each digit: typed, next or still to come. */
+/** Shows a dot for each digit of the PIN. Its colour tells which digits have been typed. */
 function PinDots({ length, entered, hasError }: PinDotsProps) {
   const isRefused = hasError && entered === length;
   return (
@@ -188,7 +188,7 @@ function PinDots({ length, entered, hasError }: PinDotsProps) {
 
 const styles = StyleSheet.create({
   entry: { flexGrow: 1, paddingTop: 16, paddingBottom: 24 },
-  // It takes the keystrokes; the dots show them.
+  // The field is invisible. It takes the keystrokes, and the dots show how many there were.
   field: { position: 'absolute', top: 16, left: 0, width: 1, height: 1, opacity: 0 },
   error: { color: tesselColors.error[500] },
   buttons: { gap: 20 },

@@ -11,14 +11,14 @@ import { usePlatformSafeArea } from '@/platform/system/insets';
 import { isIOS } from '@/platform/system/platform';
 import { Header } from '@/serverPages/widgets/Header';
 import type { MPINPageTypes } from '@/session/appPin';
+import { MPINPageTrackingData, MPINPageUtil } from './appPinPages';
 import { MPINInput } from './MPINInput';
-import { MPINPageTrackingData, MPINPageUtil } from './pinPages';
 
 interface Props {
   route: { params?: Partial<PageRouteParams> };
 }
 
-/** Of the navigator's header on a phone, below the status bar. */
+/** The height of the navigator's header on a phone, without the status bar above it. */
 const HEADER_HEIGHT = 44;
 
 /** The page on which the app PIN is set, confirmed, entered or changed. */
@@ -33,15 +33,15 @@ export function MPINPage({ route: { params } }: Props) {
   return (
     <ErrorBoundary>
       <KeyboardAvoidingWrapper style={styles.filling} keyboardVerticalOffset={top + HEADER_HEIGHT}>
-        {/* Above the keyboard of a small phone there is not room for all. */}
+        {/* On a small phone, the page doesn't fit above the keyboard. */}
         <ScrollView
           contentContainerStyle={[styles.page, { paddingBottom: Math.max(24, bottom) }]}
-          // On iOS nothing but a tap beside the field closes the keyboard.
+          // On iOS, a tap beside the field is the only way to close the keyboard.
           keyboardShouldPersistTaps={isIOS ? 'handled' : 'always'}
           alwaysBounceVertical={false}
         >
           <Header value={data.header} titleStyle={tesselTypoGraphy.heading5.bold} />
-          {/* Another page type is another visit. */}
+          {/* The key resets the digits and the attempts when the type of the page changes. */}
           <MPINInput
             key={page}
             mpinPageData={data}

@@ -5,34 +5,34 @@ import { setChance } from '@/platform/chance';
 import { keyValueStore } from '@/platform/storage/keyValueStore';
 import { KEYCHAIN_SERVICES, secureStore } from '@/platform/storage/secureStore';
 import { allowPhoneAccess, launchApp, openPages, settle } from '@/testing/launchApp';
-import { judgeEntry, judgeRepeat, MPINValidationErrors } from './submissions';
+import { judgeEnteredPin, judgeRepeatedPin, MPINValidationErrors } from './submissions';
 
 const { MPINPermanentStore } = KEYCHAIN_SERVICES;
 const DAY = 86_400_000;
 
 const right = { isRight: true, attemptsLeft: 3 };
 const wrong = { isRight: false, attemptsLeft: 3 };
-const last = { isRight: false, attemptsLeft: 1 };
-const free = { isLocked: false, isOnline: true };
+const lastWrong = { isRight: false, attemptsLeft: 1 };
+const notLocked = { isLocked: false, isOnline: true };
 
 test.each([
-  [right, free, 'UNLOCK'],
-  [right, { ...free, isOnline: false }, 'OFFLINE'],
-  [right, { ...free, isLocked: true }, 'LOCKED'],
-  [wrong, free, 'WRONG'],
-  [last, free, 'LOCK'],
-  [last, { isLocked: true, isOnline: false }, 'LOCKED'],
-])('entering %j with the app %j: %s', (entered, app, verdict) => {
-  expect(judgeEntry(entered, app)).toBe(verdict);
+  [right, notLocked, 'UNLOCK'],
+  [right, { ...notLocked, isOnline: false }, 'OFFLINE'],
+  [right, { ...notLocked, isLocked: true }, 'LOCKED'],
+  [wrong, notLocked, 'WRONG'],
+  [lastWrong, notLocked, 'LOCK'],
+  [lastWrong, { isLocked: true, isOnline: false }, 'LOCKED'],
+])('the entered PIN %j in an app that is %j leads to %s', (entered, app, verdict) => {
+  expect(judgeEnteredPin(entered, app)).toBe(verdict);
 });
 
-test('a repeated PIN is right, wrong, or wrong once too often', () => {
-  expect([right, wrong, last].map(judgeRepeat)).toEqual(['RIGHT', 'WRONG', 'EXHAUSTED']);
+test('a wrong repetition of a PIN can be corrected until there are no attempts left', () => {
+  expect([right, wrong, lastWrong].map(judgeRepeatedPin)).toEqual(['RIGHT', 'WRONG', 'EXHAUSTED']);
 });
 
 let close: () => Promise<void>;
 
-/** Starts the app on a phone without biometrics, where the user has this PIN. */
+/** Starts the app on a phone without biometrics. The user has this app PIN. */
 async function launchWithPin(pin: string) {
   await phone.reset();
   allowPhoneAccess(true);
@@ -50,7 +50,7 @@ async function enter(pin: string) {
   await settle();
 }
 
-test('the right PIN opens the home tab, but nobody gets in offline', async () => {
+test('the right PIN opens the home tab, but not while the phone is offline', async () => {
   await launchWithPin('1234');
   await act(async () => phone.modules.Connectivity.change({ network: 'offline' }));
   await enter('1234');
@@ -61,7 +61,7 @@ test('the right PIN opens the home tab, but nobody gets in offline', async () =>
   await close();
 });
 
-test('three wrong PINs lock the app for a day, also for the right one', async () => {
+test('after three wrong PINs, the app refuses even the right one for a day', async () => {
   await launchWithPin('1234');
   await enter('1111');
   screen.getByText('Incorrect App PIN');
@@ -85,7 +85,7 @@ test('three wrong PINs lock the app for a day, also for the right one', async ()
   restoreClock();
 });
 
-test('a lock that can’t be stored still ends the visit', async () => {
+test('after three wrong PINs, the page accepts none, even if the lock can’t be stored', async () => {
   await launchWithPin('1234');
   const fullDisk = jest.spyOn(keyValueStore, 'set').mockRejectedValue(new Error('disk full'));
   for (const pin of ['1111', '2222', '3333', '1234']) {
@@ -97,7 +97,7 @@ test('a lock that can’t be stored still ends the visit', async () => {
   await close();
 });
 
-test('a secure store that stays silent costs no attempt', async () => {
+test('the user loses no attempt if the secure store doesn’t answer', async () => {
   await launchWithPin('1234');
   for (const pin of ['1234', '1234', '1234']) {
     phone.reject('SecureStorage', 'get', new NoAnswer());
@@ -109,7 +109,7 @@ test('a secure store that stays silent costs no attempt', async () => {
   await close();
 });
 
-test('a PIN that can’t be read is no missing PIN', async () => {
+test('if the app PIN can’t be read, the user isn’t asked to set a new one', async () => {
   await phone.reset();
   phone.modules.DeviceModule.change({ hasBiometrics: false });
   phone.modules.SecureStorage.change({ isBroken: true });

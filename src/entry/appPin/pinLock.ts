@@ -5,15 +5,17 @@ import { TimedAsyncStore, TimedStoreKeys } from '@/platform/storage/TimedAsyncSt
 const DAY = 86_400_000;
 
 /**
- * When the app takes PINs again, in epoch milliseconds; nothing while it does. Like the other two it
- * never fails: a broken disk must neither free a visit of its last attempt nor shut the user out.
+ * Returns when the lock ends, in epoch milliseconds, or `undefined` if the app accepts PINs.
+ *
+ * None of the functions for the lock fails if the disk is broken. Otherwise, the last wrong PIN of a
+ * visit would not count, or the right PIN would not let the user in.
  */
 export async function readPinLock(): Promise<number | undefined> {
   const lock = await TimedAsyncStore.getItem(TimedStoreKeys.BlockMPIN).catch(() => undefined);
   return lock && lock.createdAt + lock.expirationTime;
 }
 
-/** Takes no PIN for a day. Answers when that ends. */
+/** Makes the app refuse every PIN for a day. Returns when that day ends. */
 export async function lockPin(): Promise<number> {
   await TimedAsyncStore.setItem(TimedStoreKeys.BlockMPIN, true, DAY).catch(() => undefined);
   return now() + DAY;
@@ -22,7 +24,7 @@ export async function lockPin(): Promise<number> {
 export const liftPinLock = () =>
   keyValueStore.remove(TimedStoreKeys.BlockMPIN).catch(() => undefined);
 
-/** When the lock ends, in the words of the phone's language. */
+/** Formats the time at which the lock ends, in the phone's language. */
 export function formatMillisecondsToDate(time: number): string {
   const date = new Date(time);
   const clock = date.toLocaleTimeString(undefined, { hourCycle: 'h12', timeStyle: 'medium' });

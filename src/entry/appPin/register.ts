@@ -2,16 +2,22 @@ import { updateSimSlotInfo } from '@/platform/device/DeviceInfoSlice';
 import { FormatSimCardInfo, SimBindingUtil } from '@/platform/device/simCards';
 import { dispatch } from '@/platform/storeRef';
 import { registerActionCase } from '@/serverPages/actions/actionCases';
-import type { ActionCase } from '@/serverPages/actions/ActionRun';
+import type { ActionCase } from '@/serverPages/actions/ActionInvocation';
 
-/** Asks the server to set or change the app PIN. The call's headers must name today's SIM cards. */
+/**
+ * Asks the server to set or change the app PIN. The headers of this call have to contain the SIM
+ * cards that are in the phone now.
+ */
 const setAppPin: ActionCase = async ({ action, options, view }) => {
   dispatch(updateSimSlotInfo(FormatSimCardInfo(await SimBindingUtil.fetchSimCards())));
   const { type, params } = action;
   void view.startCall({ payload: { actionRequestContext: { type, ...params, ...options } } });
 };
 
-/** The server's pages for a forgotten PIN lead back to where the user came from. */
+/**
+ * Opens the server's pages for a forgotten PIN. When the user has finished them, `retAction` leads
+ * back to where they came from.
+ */
 const forgetAppPin: ActionCase = ({ action: { type, params }, options = {}, view }) => {
   const { retAction } = options;
   delete options.retAction;

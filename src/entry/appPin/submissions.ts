@@ -1,62 +1,67 @@
 import { unlockApp } from '@/entry/launch/gate';
-import { openLanding } from '@/entry/launch/landing';
+import { openAfterUnlocking } from '@/entry/launch/landing';
 import { forgetRoute } from '@/navigation/navigationService';
 import { Routes } from '@/navigation/Routes';
 import type { Action } from '@/network/wire/action';
 import { Branch } from '@/platform/analytics/analyticsServices';
 import { KEYCHAIN_SERVICES } from '@/platform/storage/secureStore';
 import { currentState, dispatch } from '@/platform/storeRef';
-import type { RunAction } from '@/serverPages/actions/useActionHandler';
+import type { HandleAction } from '@/serverPages/actions/useActionHandler';
 import { savePINToKeychain, validateKeychainPIN, type MPINPageTypes } from '@/session/appPin';
 import { setAuthenticationState } from '@/session/AuthSlice';
+import {
+  MPINNavigationHandler,
+  navigationTo,
+  openAppPinPage,
+  TriggerMPINTrackingEvent,
+} from './appPinPages';
 import { formatMillisecondsToDate, liftPinLock, lockPin, readPinLock } from './pinLock';
-import { MPINNavigationHandler, opening, openPinPage, TriggerMPINTrackingEvent } from './pinPages';
 
-/** One visit of a PIN page, which begins with all attempts. */
+/** One visit to a PIN page. At the beginning of each visit, the user has all attempts again. */
 export interface PinVisit {
-  /** The coming one included. */
+  /** The number of attempts that the user has left, including the current one. */
   attemptsLeft: number;
   isOnline: boolean;
-  /** What the user came from, and goes on to once the PIN is settled. */
+  /** Leads back to where the user came from, after the PIN has been entered or set. */
   retAction?: Action;
   navigationMode?: string;
-  handler: RunAction;
+  handler: HandleAction;
 }
 
-/** Why the user stays on the page. */
+/** Tells why a PIN was not accepted, so that the user stays on the page. */
 interface PinRefusal {
-  /** None when the page just stays as it is. */
+  /** Undefined if the page shows no message. */
   error?: string;
   attemptsLeft: number;
 }
 
-/** Nothing when the user has gone on. */
+/** Handles the PIN that the user has submitted. Returns nothing if another page has opened. */
 type SubmitPin = (pin: string, visit: PinVisit) => Promise<PinRefusal | undefined>;
 
 const { MPINPermanentStore, MPINTemporaryStore } = KEYCHAIN_SERVICES;
 
 const isAppPin = (pin: string) => validateKeychainPIN(pin, MPINPermanentStore);
-const isCandidate = (pin: string) => validateKeychainPIN(pin, MPINTemporaryStore);
+const isNewPin = (pin: string) => validateKeychainPIN(pin, MPINTemporaryStore);
 
-/** The texts under the digits. */
+/** The messages below the digits. */
 export const MPINValidationErrors = {
   INCORRECT_PIN: 'Incorrect App PIN',
   TOO_MANY_ATTEMPTS: 'All Attempts Exhausted, retry later',
   NO_INTERNET: 'No Internet Connection',
   DUPLICATE_PIN: "New App PIN can't be same as Old App PIN",
-  /** The time of the unlocking follows. */
+  /** This text is followed by the time at which the lock ends. */
   TOO_MANY_INCORRECT_ATTEMPTS: 'Too many incorrect login attempts, try again after',
   NOT_STORED: 'Your App PIN could not be saved, please try again',
   NO_ANSWER: 'Something went wrong, please try again',
 } as const;
 
-/** What each PIN page does with the digits that it is given. */
+/** What each PIN page does with the PIN that the user submits. */
 export const submissions: Record<MPINPageTypes, SubmitPin> = {
   EnterMPINPage: async (pin, visit) => {
     const isRight = await isAppPin(pin);
     const lockedUntil = await readPinLock();
     const isLocked = lockedUntil !== undefined;
-    switch (judgeEntry({ isRight, ...visit }, { isLocked, ...visit })) {
+    switch (judgeEnteredPin({ isRight, ...visit }, { isLocked, ...visit })) {
       case 'LOCKED':
         return lockedOut(lockedUntil ?? 0);
       case 'LOCK':
@@ -66,7 +71,7 @@ export const submissions: Record<MPINPageTypes, SubmitPin> = {
       case 'WRONG':
         return wrongPin(visit);
       case 'UNLOCK':
-        goOn(visit);
+        unlockAndContinue(visit);
         Branch.triggerCustomEvent({ eventName: 'User_Pin_success' });
         return undefined;
     }
@@ -81,12 +86,12 @@ export const submissions: Record<MPINPageTypes, SubmitPin> = {
     }
     const next = MPINNavigationHandler('SetMPINPage');
     TriggerMPINTrackingEvent(next);
-    openPinPage(next, visit, { navigationMode: 'clear' });
+    openAppPinPage(next, visit, { navigationMode: 'clear' });
     return undefined;
   },
 
   ConfirmMPINPage: async (pin, visit) => {
-    const verdict = judgeRepeat({ isRight: await isCandidate(pin), ...visit });
+    const verdict = judgeRepeatedPin({ isRight: await isNewPin(pin), ...visit });
     if (verdict !== 'RIGHT') {
       return refusedRepeat(verdict, visit);
     }
@@ -96,27 +101,29 @@ export const submissions: Record<MPINPageTypes, SubmitPin> = {
     await liftPinLock();
     const next = visit.retAction ?? currentState()?.Auth.landingPageAction?.action;
     if (next?.url === '/homepage') {
-      // Entering it once more unlocks the app; until then links and notifications wait.
+      // The user has to enter the new PIN once more to unlock the app. Links and notifications wait
+      // until then.
       dispatch(setAuthenticationState('ROUTED_TO_MPIN'));
-      openPinPage('EnterMPINPage', visit, { mode: 'clear' });
+      openAppPinPage('EnterMPINPage', visit, { mode: 'clear' });
     } else {
       if (next?.url) {
         TriggerMPINTrackingEvent('ConfirmMPINPage');
       }
-      // A landing page opens over the home tab, but binding the phone has a screen of its own.
+      // The page for binding the phone has its own route, so it can't open over the home tab like
+      // other landing pages.
       const url = next?.url === SIM_PAGE ? SIM_PAGE : visit.retAction?.url;
-      unlockApp((landing) => (url ? followNewPin(url, visit) : openLanding(landing)));
+      unlockApp((landing) => (url ? openPageAfterNewPin(url, visit) : openAfterUnlocking(landing)));
     }
     return undefined;
   },
 
   OldMPINPage: async (pin, visit) => {
-    const verdict = judgeRepeat({ isRight: await isAppPin(pin), ...visit });
+    const verdict = judgeRepeatedPin({ isRight: await isAppPin(pin), ...visit });
     if (verdict !== 'RIGHT') {
       return refusedRepeat(verdict, visit);
     }
     TriggerMPINTrackingEvent('OldMPINPage');
-    openPinPage(MPINNavigationHandler('OldMPINPage'), visit);
+    openAppPinPage(MPINNavigationHandler('OldMPINPage'), visit);
     return undefined;
   },
 
@@ -128,21 +135,24 @@ export const submissions: Record<MPINPageTypes, SubmitPin> = {
       return refusal(visit, MPINValidationErrors.NOT_STORED);
     }
     TriggerMPINTrackingEvent('ResetMPINPage');
-    openPinPage('ConfirmMPINPage', visit);
+    openAppPinPage('ConfirmMPINPage', visit);
     return undefined;
   },
 };
 
-/** A PIN that the user has typed in full. */
-interface PinTry {
+/** The result of comparing a submitted PIN with the stored one. */
+interface PinAttempt {
   isRight: boolean;
-  /** This one included. */
+  /** The number of attempts that the user had left, including this one. */
   attemptsLeft: number;
 }
 
-/** Where the app asks for its PIN: too many wrong ones lock it for a day, to the right one too. */
-export function judgeEntry(
-  { isRight, attemptsLeft }: PinTry,
+/**
+ * Decides what follows when the user has entered a PIN to unlock the app. Too many wrong PINs lock
+ * the app for a day. During that time, even the right PIN is refused.
+ */
+export function judgeEnteredPin(
+  { isRight, attemptsLeft }: PinAttempt,
   { isLocked, isOnline }: { isLocked: boolean; isOnline: boolean },
 ): 'LOCKED' | 'UNLOCK' | 'OFFLINE' | 'LOCK' | 'WRONG' {
   if (isLocked) {
@@ -154,15 +164,18 @@ export function judgeEntry(
   return attemptsLeft <= 1 ? 'LOCK' : 'WRONG';
 }
 
-/** Where a PIN is repeated or changed. */
-export function judgeRepeat({ isRight, attemptsLeft }: PinTry): 'RIGHT' | 'WRONG' | 'EXHAUSTED' {
+/** Decides what follows when the user has repeated a new PIN, or entered the old one to change it. */
+export function judgeRepeatedPin({
+  isRight,
+  attemptsLeft,
+}: PinAttempt): 'RIGHT' | 'WRONG' | 'EXHAUSTED' {
   if (isRight) {
     return 'RIGHT';
   }
   return attemptsLeft <= 1 ? 'EXHAUSTED' : 'WRONG';
 }
 
-/** One that costs no attempt. */
+/** A refusal that doesn't cost the user an attempt. */
 const refusal = ({ attemptsLeft }: PinVisit, error?: string): PinRefusal => ({
   error,
   attemptsLeft,
@@ -183,14 +196,14 @@ const refusedRepeat = (verdict: 'WRONG' | 'EXHAUSTED', visit: PinVisit): PinRefu
     ? wrongPin(visit)
     : { error: MPINValidationErrors.TOO_MANY_ATTEMPTS, attemptsLeft: 0 };
 
-/** Opens what the user came for; else the page that waited for the unlocking, or the home tab. */
-function goOn({ retAction, navigationMode, handler }: PinVisit): void {
+/** Unlocks the app, and leads back to where the user came from if the PIN page knows that. */
+function unlockAndContinue({ retAction, navigationMode, handler }: PinVisit): void {
   unlockApp((landing) => {
     if (retAction) {
       const mode = navigationMode ?? 'clear';
       void handler(retAction, { mode, refreshPage: 'SOFT_REFRESH' });
     } else {
-      openLanding(landing);
+      openAfterUnlocking(landing);
     }
   });
 }
@@ -198,12 +211,12 @@ function goOn({ retAction, navigationMode, handler }: PinVisit): void {
 const SIM_PAGE = '/upi/onboard/sim_select';
 
 /** Opens the page for which the user had to set a PIN. */
-function followNewPin(url: string, visit: PinVisit): void {
+function openPageAfterNewPin(url: string, visit: PinVisit): void {
   if (url === SIM_PAGE) {
-    void visit.handler(opening(url), { mode: 'clear', route: Routes.SIMSelection });
+    void visit.handler(navigationTo(url), { mode: 'clear', route: Routes.SIMSelection });
     return;
   }
-  void visit.handler(opening(url), { mode: '' });
-  // Going back must not lead to a PIN that is settled.
+  void visit.handler(navigationTo(url), { mode: '' });
+  // The user must not get back to the PIN pages, because the PIN is set now.
   forgetRoute(Routes.MPIN);
 }

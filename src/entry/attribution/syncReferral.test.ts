@@ -17,7 +17,7 @@ const stored = async () => [
   await keyValueStore.get('INSTALL_DESYNCED_PARAMS'),
 ];
 
-/** One start of the app, until nothing of it goes on. */
+/** Runs what a start of the app does, and waits until it has ended. */
 async function start() {
   await syncReferral();
   await new Promise((resolve) => setTimeout(resolve, 5));
@@ -31,7 +31,7 @@ beforeEach(async () => {
 });
 afterEach(() => jest.restoreAllMocks());
 
-/** The process ends once it has written that often. */
+/** Simulates that the app is killed after this number of writes to the store. */
 function dieAfter(writes: number): void {
   let left = writes;
   for (const name of ['set', 'remove'] as const) {
@@ -44,11 +44,11 @@ function dieAfter(writes: number): void {
 }
 
 test.each([
-  ['before it has noted the link', 0, 2],
-  ['before it has noted the answer', 1, 2],
-  ['after it has noted the answer', 2, 1],
-  ['after it has tidied up', 3, 1],
-])('killed %s, the app ends with one note that the server knows', async (_, writes, calls) => {
+  ['before it has stored the link', 0, 2],
+  ['before it has stored that the server knows the link', 1, 2],
+  ['after it has stored that the server knows the link', 2, 1],
+  ['after it has deleted the old record', 3, 1],
+])('if the app is killed %s, the next start finishes the sync', async (_, writes, calls) => {
   dieAfter(writes);
   await start();
   jest.restoreAllMocks();
@@ -62,7 +62,7 @@ test.each([
   expect(await stored()).toEqual([await record(), null]);
 });
 
-test('what the server did not take is sent by the next start, which asks nobody again', async () => {
+test('if the server has not accepted the link, the next start sends the stored one again', async () => {
   post.mockResolvedValueOnce(failure);
   await start();
   expect(await stored()).toEqual([null, await record()]);
@@ -72,7 +72,7 @@ test('what the server did not take is sent by the next start, which asks nobody 
   expect((await stored())[1]).toBeNull();
 });
 
-test('what the server took is not sent again, though a logout has emptied the store', async () => {
+test('a link that the server has accepted isn’t sent again, even after a logout', async () => {
   post.mockImplementationOnce(async () => {
     store.dispatch(userSignedOut());
     await keyValueStore.clearAll();
@@ -84,7 +84,10 @@ test('what the server took is not sent again, though a logout has emptied the st
   expect(await stored()).toEqual([await record(), null]);
 });
 
-test.each(['NOBODY', 'UNCLICKED'] as const)('%s: the server hears of no link', async (by) => {
+test.each([
+  ['there was no link', 'NOBODY'],
+  ['nobody has clicked the link', 'UNCLICKED'],
+] as const)('the server isn’t called if %s', async (_, by) => {
   phone.modules.BranchSdk.change({ installedBy: by });
   await start();
   await start();

@@ -14,20 +14,26 @@ import { watchForReset } from '@/session/session';
 
 const { INSTALL_SYCNED_PARAMS, INSTALL_DESYNCED_PARAMS } = AsyncStorageKey;
 
-/** In milliseconds. The service asks its own server after an install. */
-const SERVICE_WAIT = 30_000;
+/**
+ * How long the referral service may take to answer, in milliseconds. After an install, it has to ask
+ * its own server first.
+ */
+const SERVICE_TIMEOUT_MS = 30_000;
 
-/** What earlier starts have kept of the link that the app was installed by, as JSON texts. */
+/** What earlier starts have stored about the link by which the app was installed, as JSON texts. */
 interface StoredReferral {
-  /** The server has been told of it. */
+  /** Set if the server knows the link. */
   synced: string | null;
-  /** The server may not know of it. */
+  /** Set if the server may not know the link yet. */
   desynced: string | null;
 }
 
-/** Goes on where the last start has left off. The service is asked until it has named a link. */
+/**
+ * Tells the server by which link the app was installed. Each start continues where the last one has
+ * stopped, and asks the referral service until it has returned the data of the install.
+ */
 export async function syncReferral(): Promise<void> {
-  // A logout empties the store: the next start begins anew.
+  // A logout empties the store. If that happens now, this start stops, and the next one begins again.
   const hasUserLeft = watchForReset();
   let stored: StoredReferral = { synced: null, desynced: null };
   try {
@@ -36,15 +42,15 @@ export async function syncReferral(): Promise<void> {
       return;
     }
     if (stored.synced || stored.desynced) {
-      goOn(stored);
+      continueSync(stored);
       return;
     }
     const record = await limitWait(
       nativeModule('BranchSdk').getFirstReferringParams(),
-      SERVICE_WAIT,
+      SERVICE_TIMEOUT_MS,
     );
     if (!hasUserLeft()) {
-      begin(record);
+      beginSync(record);
     }
   } catch (error) {
     report(
@@ -65,7 +71,7 @@ async function readStored(): Promise<StoredReferral> {
   return { synced, desynced };
 }
 
-function goOn({ synced, desynced }: StoredReferral): void {
+function continueSync({ synced, desynced }: StoredReferral): void {
   if (synced) {
     report('USER_STATE_ALREADY_SYNCED_WITH_BRANCH', { installParams: synced });
     if (desynced) {
@@ -77,7 +83,7 @@ function goOn({ synced, desynced }: StoredReferral): void {
   }
 }
 
-function begin(record: Attributes | null): void {
+function beginSync(record: Attributes | null): void {
   if (!record || Object.keys(record).length === 0) {
     report('GET_BRANCH_REFERRAL_EMPTY_PARAMS');
     return;
@@ -102,15 +108,16 @@ function sendReferral(record: Attributes): void {
     if (!data) {
       return;
     }
-    // Also when somebody has signed in or out meanwhile: the link belongs to the install. In this
-    // order: killed in between, the app would else send it again.
+    // This is stored even if somebody has signed in or out in the meantime, because the link belongs
+    // to the install and not to the user. In the opposite order, the app would send the link again if
+    // it was killed between the two lines.
     await keyValueStore.set(INSTALL_SYCNED_PARAMS, text);
     await keyValueStore.remove(INSTALL_DESYNCED_PARAMS);
     report('USER_STATE_SYNC_DONE_WITH_INSTALL_PARAMS', { installParams: text });
   });
 }
 
-/** What the server is told: nothing of a link that nobody clicked. */
+/** Returns what the server gets, or `undefined` if nobody has clicked a link before the install. */
 function referralEntry(record: Attributes): AppEntryRequestContext | undefined {
   const link = record['~referring_link'];
   return record['+clicked_branch_link'] && typeof link === 'string' && link

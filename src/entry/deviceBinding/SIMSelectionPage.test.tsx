@@ -26,7 +26,7 @@ const simPage: PageResponse = {
     },
   ],
 };
-/** The second one opens after an error. */
+/** The page opens at the second address when the user tries again after an error. */
 const simPages = new Set<unknown>(['/sims', '/upi/onboard/sim_select']);
 const type = 'DEFAULT_ACTION_RESPONSE';
 const next = { type: 'NAVIGATION', url: '/verifying', params: { mode: 'clear' } };
@@ -75,7 +75,7 @@ test.each([
 });
 
 test.each([Routes.SIMSelection, Routes.Home])(
-  'of two SIM cards the user chooses one, also on the route %s',
+  'the user chooses one of two SIM cards on the route %s',
   async (route) => {
     await openSimPage([jio, airtel], bound, route);
     const button = await waitFor(() => screen.getByRole('button', { name: 'Continue' }));
@@ -90,7 +90,7 @@ test.each([Routes.SIMSelection, Routes.Home])(
   },
 );
 
-test('the SIM card that is left when the other one is taken out is not bound a second time', async () => {
+test('nothing is bound a second time if a SIM card is removed during the binding', async () => {
   await openSimPage([jio, airtel], bound, Routes.SIMSelection);
   await userEvent.press(await waitFor(() => screen.getByText('JIO')));
   await fireEvent.press(screen.getByRole('button', { name: 'Continue' }));
@@ -100,7 +100,7 @@ test('the SIM card that is left when the other one is taken out is not bound a s
   expect(sent).toHaveLength(1);
 });
 
-test('a SIM card that drops out of the choice binds nothing, and only the chosen one is bound', async () => {
+test('if a SIM card is removed, nothing is bound until the user continues with their choice', async () => {
   await openSimPage([jio, airtel], bound, Routes.SIMSelection);
   await userEvent.press(await waitFor(() => screen.getByText('JIO')));
   await act(async () => phone.modules.DeviceModule.change({ sims: [airtel] }));
@@ -109,7 +109,7 @@ test('a SIM card that drops out of the choice binds nothing, and only the chosen
   expect(isCovered()).toBe(false);
   expect(sent).toEqual([]);
 
-  // Another SIM card may be in its slot by now.
+  // Another SIM card is now in the slot of the chosen one.
   const other = { ...airtel, simSlotIndex: 0 };
   await act(async () => phone.modules.DeviceModule.change({ sims: [other] }));
   await settle();
@@ -120,7 +120,7 @@ test('a SIM card that drops out of the choice binds nothing, and only the chosen
 });
 
 test.each([true, false])(
-  'who comes back from what an answer opened (accepted: %s) chooses for themselves',
+  'after coming back from the next page, the user has to choose (SIM card accepted: %s)',
   async (actionSuccess) => {
     const action = { type: 'NAVIGATION', url: '/help' };
     const answer = { ...bound, actionSuccess, actionResponseContext: { type, action } };
@@ -134,7 +134,7 @@ test.each([true, false])(
   },
 );
 
-test('a refused SIM card ends on a screen that leads back', async () => {
+test('if the backend refuses the SIM card, the user can try again', async () => {
   await openSimPage([jio], { actionSuccess: false }, Routes.SIMSelection);
   expect(openPages()).toEqual(['/errorScreen/retrySimSelection']);
   expect(isCovered()).toBe(false);
@@ -143,12 +143,12 @@ test('a refused SIM card ends on a screen that leads back', async () => {
   expect(openPages()).toEqual(['/upi/onboard/sim_select']);
 });
 
-test('a session that has ended meanwhile leads to the login page alone', async () => {
+test('if the session has ended, only the login page opens', async () => {
   await openSimPage([jio], {}, Routes.SIMSelection, 401);
   expect(openPages()).toEqual(['/login']);
 });
 
-test('without a SIM card there is nothing to bind', async () => {
+test('without a SIM card, an error page opens and nothing is bound', async () => {
   await openSimPage([], bound, Routes.SIMSelection);
   expect(openPages()).toEqual(['/error/noSim']);
   await userEvent.press(screen.getByText('Retry Later'));

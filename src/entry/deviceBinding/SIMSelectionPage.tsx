@@ -25,22 +25,22 @@ import { countSims, decideSimPage, slotOfOnlySim } from './simChoice';
 import { SimBindingContext, useSimBinding } from './useSimBinding';
 import { useSimCards } from './useSimCards';
 
-/** Binds the phone to a SIM card: its only one at once, else the one that the user chooses. */
+/** Binds the phone to a SIM card. If there is only one, the page can bind it without asking. */
 export function SIMSelectionPage({ route: { params } }: { route: { params: PageRouteParams } }) {
   const page = useSimPage(params);
   const data = page?.slots?.[1]?.widget?.data as SimSelectionData | undefined;
   const sims = useSimCards();
   const binding = useSimBinding();
-  const [hasOffered, setHasOffered] = useState(false);
+  const [hasOfferedChoice, setHasOfferedChoice] = useState(false);
   const { step, loader } = decideSimPage({
     sims,
     hasPage: Boolean(page),
     data,
     isIOS,
-    mustAsk: binding.isBack || hasOffered,
+    mustAsk: binding.hasComeBack || hasOfferedChoice,
   });
-  if (step === 'CHOOSE' && !hasOffered) {
-    setHasOffered(true);
+  if (step === 'CHOOSE' && !hasOfferedChoice) {
+    setHasOfferedChoice(true);
   }
   const isInFront = useIsFocused();
   const hasSubmitted = useRef(false);
@@ -77,7 +77,7 @@ export function SIMSelectionPage({ route: { params } }: { route: { params: PageR
   ) : null;
 }
 
-/** The server's page. One that can't be had gives way to an error screen. */
+/** Fetches the page from the server. If that fails, an error screen replaces it. */
 function useSimPage(params: PageRouteParams): PageResponse | undefined {
   const { url, requestContext, requestParams } = params;
   const options = {
@@ -125,7 +125,7 @@ function useSimPage(params: PageRouteParams): PageResponse | undefined {
   return page;
 }
 
-/** Ends on every way on from the page. */
+/** Covers the page with this loader, which disappears when the user leaves the page in any way. */
 function useFullScreenLoader(source: LottieLoaderSource | undefined): void {
   useEffect(() => {
     if (!source) {

@@ -21,13 +21,14 @@ import { simOptions, slotOfChoice, type SimOption } from './simChoice';
 import { SimBindingContext, useSimBinding } from './useSimBinding';
 import { useSimCards } from './useSimCards';
 
-/** The phone's SIM cards, for the user to choose the one that binds the phone. */
+/** Lists the phone's SIM cards, so that the user can choose one to which the phone is bound. */
 export function SimSelectionWidget({
   widgetData: { submitButton },
 }: Pick<WidgetProps<SimSelectionData>, 'widgetData'>) {
   const { value, action } = submitButton ?? {};
   const sims = useSimCards();
-  // Airplane mode hides the SIM cards from the app, but not from a user who is choosing one.
+  // In airplane mode, the app can't read the SIM cards. The list keeps showing those that it has
+  // shown before, so that the user can go on choosing.
   const [listed, setListed] = useState(sims);
   if (sims !== listed && !listed?.SIMSlotInfo.length) {
     setListed(sims);
@@ -36,7 +37,7 @@ export function SimSelectionWidget({
   const ownBinding = useSimBinding();
   const { bind, isBinding } = use(SimBindingContext) ?? ownBinding;
   useAirplaneModeCheck();
-  // The mark stays on the SIM card that is being bound.
+  // While a SIM card is being bound, the user can't choose another one.
   const choose = (id: string) => !isBinding && setChosen(id);
 
   return (
@@ -62,7 +63,8 @@ export function SimSelectionWidget({
             value={value}
             isDisabled={chosen === undefined || isBinding}
             isLoading={isBinding}
-            // Told from the list that the user sees: its slots may hold other SIM cards by now.
+            // The slot has to come from the list that the user sees. In the phone, another SIM card
+            // may be in this slot by now.
             onClick={() => listed && action && bind(action, listed, slotOfChoice(listed, chosen))}
           />
         </View>
@@ -71,7 +73,7 @@ export function SimSelectionWidget({
   );
 }
 
-/** No message can be sent in airplane mode. */
+/** Shows an error screen in airplane mode, because the phone can't send the binding SMS then. */
 function useAirplaneModeCheck(): void {
   const isInFront = useIsFocused();
   useEffect(() => {
@@ -97,7 +99,7 @@ interface CardProps {
   onToggle: (id: string) => void;
 }
 
-/** One SIM card to choose. */
+/** A SIM card that the user can choose. */
 export function SimSelectionCard({ option, icon, selected, onToggle }: CardProps) {
   const { id, title, subtitle, disabled } = option;
   return (

@@ -1,4 +1,4 @@
-import type { ActionRun } from '@/serverPages/actions/ActionRun';
+import type { ActionInvocation } from '@/serverPages/actions/ActionInvocation';
 import { loadAs } from '@/testing/phoneVariants';
 
 let mockOpened: unknown[];
@@ -24,32 +24,35 @@ test.each([
   ['ios', 'on', ['post']],
   ['ios', 'off', ['reset errorScreen MOBILE_DATA_NOT_PRESENT']],
   ['ios', 'unknown', ['reset errorScreen SOMETHING_WENT_WRONG']],
-] as const)('binding on %s with mobile data %s', async (system, mobileData, effects) => {
-  const { phone, store, bindingCases, resetAuthenticationState } = systems[system];
-  await phone.reset();
-  store.dispatch(resetAuthenticationState());
-  phone.modules.Connectivity.change({ hasMobileData: mobileData === 'on' });
-  if (mobileData === 'unknown') {
-    phone.reject('NetworkModule', 'isCellularDataConnected', new Error('no answer'));
-  }
-  mockOpened = [];
-  const view = { startCall: () => new Promise(() => void mockOpened.push('post')) };
-  await bindingCases.KVUPI__SIM_BINDING({
-    action: { type: 'KVUPI__SIM_BINDING' },
-    view,
-  } as unknown as ActionRun);
-  expect(mockOpened).toEqual(effects);
-  const { authenticationState } = store.getState().Auth;
-  expect(authenticationState === 'AUTHENTICATED').toBe(effects[0] === 'post');
-});
+] as const)(
+  'binding on %s with mobile data %s leads to %j',
+  async (system, mobileData, effects) => {
+    const { phone, store, bindingCases, resetAuthenticationState } = systems[system];
+    await phone.reset();
+    store.dispatch(resetAuthenticationState());
+    phone.modules.Connectivity.change({ hasMobileData: mobileData === 'on' });
+    if (mobileData === 'unknown') {
+      phone.reject('NetworkModule', 'isCellularDataConnected', new Error('no answer'));
+    }
+    mockOpened = [];
+    const view = { startCall: () => new Promise(() => void mockOpened.push('post')) };
+    await bindingCases.KVUPI__SIM_BINDING({
+      action: { type: 'KVUPI__SIM_BINDING' },
+      view,
+    } as unknown as ActionInvocation);
+    expect(mockOpened).toEqual(effects);
+    const { authenticationState } = store.getState().Auth;
+    expect(authenticationState === 'AUTHENTICATED').toBe(effects[0] === 'post');
+  },
+);
 
 test.each([
   ['/upi/onboard/sim_select', '/upi/onboard/sim_select'],
   [undefined, '/simSelection'],
-])('the SIM page of %s is %s', (url, opened) => {
+])('the action with the address %s opens the SIM page at %s', (url, opened) => {
   mockOpened = [];
   systems.android.bindingCases.ROUTE_SIM_SELECT({
     action: { type: 'ROUTE_SIM_SELECT', url },
-  } as ActionRun);
+  } as ActionInvocation);
   expect(mockOpened).toEqual([`push SIMSelection ${opened}`]);
 });

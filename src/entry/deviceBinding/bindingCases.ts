@@ -5,17 +5,17 @@ import { limitWait } from '@/platform/async';
 import { dispatch } from '@/platform/storeRef';
 import { isIOS } from '@/platform/system/platform';
 import { setPageTimeoutOrErrorState } from '@/platform/ui/UiContextSlice';
-import type { ActionCase } from '@/serverPages/actions/ActionRun';
+import type { ActionCase } from '@/serverPages/actions/ActionInvocation';
 import type { ErrorScreenType } from '@/serverPages/actions/errorScreens/errorCatalogue';
 import { ErrorScreenNavigationAction } from '@/serverPages/actions/errorScreens/errorScreenActions';
 import { defaultActionHandler } from '@/serverPages/actions/serverCalls';
 import { authenticateUser } from '@/session/AuthSlice';
 
-/** Tells the backend which SIM card is to prove the user's number. */
+/** Tells the backend which SIM card the user has chosen to prove their phone number. */
 const bindSim: ActionCase = async (run) => {
-  // A build without the module can't tell, and its user can still bind the phone.
-  const canTell = isIOS && hasNativeCall('NetworkModule', 'isCellularDataConnected');
-  const obstacle = canTell ? await findObstacle() : undefined;
+  // A build without this module can't check the mobile data. Its users can still bind the phone.
+  const canCheck = isIOS && hasNativeCall('NetworkModule', 'isCellularDataConnected');
+  const obstacle = canCheck ? await findObstacle() : undefined;
   if (obstacle) {
     resetNavigationStack(Routes.ErrorScreen, { url: '/errorScreen', errorScreenType: obstacle });
     return;
@@ -29,7 +29,7 @@ async function findObstacle(): Promise<ErrorScreenType | undefined> {
     const hasMobileData = await limitWait(nativeModule('NetworkModule').isCellularDataConnected());
     return hasMobileData ? undefined : 'MOBILE_DATA_NOT_PRESENT';
   } catch {
-    // What the button of that screen opens.
+    // The button of the error screen opens this page again.
     const { url = '' } = ErrorScreenNavigationAction;
     dispatch(setPageTimeoutOrErrorState({ url, route: Routes.SIMSelection }));
     return 'SOMETHING_WENT_WRONG';

@@ -11,34 +11,39 @@ const onlySecond = FormatSimCardInfo([second]);
 const two = FormatSimCardInfo([first, second]);
 
 const submitButton = { action: { type: 'KVUPI__SIM_BINDING' } };
-const asks: SimSelectionData = { autoSelectSingleSim: false, submitButton };
-const mayChoose: SimSelectionData = { autoSelectSingleSim: true, submitButton };
+const alwaysAsks: SimSelectionData = { autoSelectSingleSim: false, submitButton };
+const bindsOnlySim: SimSelectionData = { autoSelectSingleSim: true, submitButton };
 
 test.each([
-  ['SIM cards unknown', undefined, mayChoose, 'WAIT'],
-  ['page awaited, one SIM', one, undefined, 'WAIT behind SIMBinding'],
-  ['page awaited, one SIM in slot 2', onlySecond, undefined, 'WAIT behind SIMBinding'],
-  ['page awaited, two SIMs', two, undefined, 'WAIT behind loader'],
-  ['page awaited, no SIM', none, undefined, 'WAIT'],
-  ['the page always asks, one SIM', one, asks, 'CHOOSE'],
-  ['the page always asks, no SIM', none, asks, 'CHOOSE'],
-  ['no SIM', none, mayChoose, 'NO_SIM'],
-  ['one SIM', one, mayChoose, 'BIND behind SIMBinding'],
-  ['one SIM in slot 2', onlySecond, mayChoose, 'BIND behind SIMBinding'],
-  ['one SIM, and nothing to send', one, { autoSelectSingleSim: true }, 'CHOOSE'],
-  ['two SIMs', two, mayChoose, 'CHOOSE'],
-  ['a page without SIM choice', one, {}, 'WAIT'],
-])('%s', (_, sims, data, expected) => {
+  ['the SIM cards are unknown', 'WAIT', undefined, bindsOnlySim],
+  ['the page isn’t there yet, and there is one SIM', 'WAIT behind SIMBinding', one, undefined],
+  [
+    'the page isn’t there yet, and slot 1 is empty',
+    'WAIT behind SIMBinding',
+    onlySecond,
+    undefined,
+  ],
+  ['the page isn’t there yet, and there are two SIMs', 'WAIT behind loader', two, undefined],
+  ['the page isn’t there yet, and there is no SIM', 'WAIT', none, undefined],
+  ['the page always asks, and there is one SIM', 'CHOOSE', one, alwaysAsks],
+  ['the page always asks, and there is no SIM', 'CHOOSE', none, alwaysAsks],
+  ['there is no SIM', 'NO_SIM', none, bindsOnlySim],
+  ['there is one SIM', 'BIND behind SIMBinding', one, bindsOnlySim],
+  ['the only SIM is in slot 2', 'BIND behind SIMBinding', onlySecond, bindsOnlySim],
+  ['there is one SIM, but no action to send', 'CHOOSE', one, { autoSelectSingleSim: true }],
+  ['there are two SIMs', 'CHOOSE', two, bindsOnlySim],
+  ['the page has no list of SIMs', 'WAIT', one, {}],
+])('if %s, the next step is %s', (_, expected, sims, data) => {
   const { step, loader } = decideSimPage({ sims, data, hasPage: Boolean(data), isIOS: false });
   expect(loader ? `${step} behind ${loader}` : step).toBe(expected);
 });
 
-test('an iPhone, which tells no SIM cards, shows that its page is on the way', () => {
+test('an iPhone shows a loader until the page is there, although its SIM cards are unknown', () => {
   const decision = decideSimPage({ sims: none, hasPage: false, isIOS: true });
   expect(decision.loader).toBe('loader');
 });
 
-test('rows have the numbers that tell them apart; that of an empty slot is disabled', () => {
+test('rows only show numbers that differ, and the row of an empty slot is disabled', () => {
   const rowsOf = (...sims: (typeof first)[]) =>
     simOptions(FormatSimCardInfo(sims)).map(({ id, title, subtitle, disabled }) =>
       [id, title, subtitle, disabled && 'disabled'].filter(Boolean).join(' '),
@@ -48,9 +53,9 @@ test('rows have the numbers that tell them apart; that of an empty slot is disab
   expect(rowsOf(second)).toEqual(['0 DummySIM disabled', '1 AIRTEL']);
 });
 
-test('the backend is told the slot of a SIM card, never its place in the list', () => {
+test('the backend gets the slot of a SIM card, not its position in the list', () => {
   expect([one, onlySecond].map(slotOfOnlySim)).toEqual([0, 1]);
   expect(['0', '1', undefined].map((id) => slotOfChoice(two, id))).toEqual([0, 1, -1]);
-  // A list without a record for the empty first slot.
+  // This list has no record for the empty first slot.
   expect(slotOfChoice({ SIMSlotInfo: two.SIMSlotInfo.slice(1) }, '0')).toBe(1);
 });

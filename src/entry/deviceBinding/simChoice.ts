@@ -3,27 +3,28 @@ import { checkIfOnlySimInSecondSlot, dummySim, type SimCardData } from '@/platfo
 import { LottieLoaderSource } from '@/platform/ui/UiContextSlice';
 
 interface SimPageSituation {
-  /** None until the phone has told them. */
+  /** Undefined until the phone has returned them. */
   sims?: SimCardData;
   hasPage: boolean;
-  /** Of the page's second slot. */
+  /** The data of the widget in the page's second slot. */
   data?: SimSelectionData;
-  /** iOS neither tells its SIM cards nor lets an app choose one. */
+  /** On iOS, an app can neither read the SIM cards nor choose one. */
   isIOS: boolean;
   /**
-   * The user has been offered a choice, or has come back from what a binding led to: a SIM card that
-   * drops out must not have the other one bound.
+   * Whether the user has to choose, even if there is only one SIM card. This is the case if the user
+   * has already been offered a choice, or has come back from a page that the binding had opened. If
+   * one of two SIM cards is removed then, the app must not bind the other one without asking.
    */
   mustAsk?: boolean;
 }
 
 interface SimPageDecision {
-  /** "BIND": the phone's only SIM card is chosen without asking. */
+  /** "BIND" binds the phone's only SIM card without asking, and "CHOOSE" shows the page. */
   step: 'WAIT' | 'CHOOSE' | 'BIND' | 'NO_SIM';
   loader?: LottieLoaderSource;
 }
 
-/** What the page that binds the phone does by itself, and whether it shows its slots ("CHOOSE"). */
+/** Decides what the page that binds the phone does next, and which loader covers it. */
 export function decideSimPage({
   sims,
   hasPage,
@@ -36,7 +37,7 @@ export function decideSimPage({
   }
   const count = countSims(sims);
   if (!hasPage) {
-    return { step: 'WAIT', loader: loaderOfOpening(count, isIOS) };
+    return { step: 'WAIT', loader: loaderWhileFetching(count, isIOS) };
   }
   switch (data?.autoSelectSingleSim) {
     case false:
@@ -53,19 +54,19 @@ export function decideSimPage({
   }
 }
 
-function loaderOfOpening(count: number, isIOS: boolean): LottieLoaderSource | undefined {
+function loaderWhileFetching(count: number, isIOS: boolean): LottieLoaderSource | undefined {
   if (count === 1) {
     return LottieLoaderSource.SIMBinding;
   }
   return count > 1 || isIOS ? LottieLoaderSource.PAGE_LOADER : undefined;
 }
 
-/** Without the record that stands for an empty slot. */
+/** Counts the phone's SIM cards. The record for an empty slot doesn't count. */
 export function countSims({ SIMSlotInfo, onlySIMExistsInSecondSlot }: SimCardData): number {
   return onlySIMExistsInSecondSlot ? 1 : SIMSlotInfo.length;
 }
 
-/** One row of the list. */
+/** One row in the list of SIM cards. */
 export interface SimOption {
   /** The slot of the SIM card. */
   id: string;
@@ -74,7 +75,7 @@ export interface SimOption {
   disabled: boolean;
 }
 
-/** Numbers are shown only where they tell the SIM cards apart. */
+/** Returns the rows of the list. They only show phone numbers if these differ. */
 export function simOptions({ SIMSlotInfo, arePhoneNumbersUnique }: SimCardData): SimOption[] {
   return SIMSlotInfo.map(({ name, number, simSlotIndex }, index) => ({
     id: String((simSlotIndex as number | undefined) ?? index),
@@ -84,7 +85,7 @@ export function simOptions({ SIMSlotInfo, arePhoneNumbersUnique }: SimCardData):
   }));
 }
 
-/** The slot that the backend is told for a chosen row. */
+/** Returns the slot that is sent to the backend for the chosen row, or -1 if none is chosen. */
 export function slotOfChoice({ SIMSlotInfo }: Pick<SimCardData, 'SIMSlotInfo'>, id?: string) {
   if (id === undefined) {
     return -1;
@@ -92,6 +93,6 @@ export function slotOfChoice({ SIMSlotInfo }: Pick<SimCardData, 'SIMSlotInfo'>, 
   return checkIfOnlySimInSecondSlot(SIMSlotInfo) ? 1 : Number(id);
 }
 
-/** The slot of the phone's only SIM card. */
+/** Returns the slot of the phone's only SIM card. */
 export const slotOfOnlySim = ({ onlySIMExistsInSecondSlot }: SimCardData) =>
   onlySIMExistsInSecondSlot ? 1 : 0;

@@ -9,29 +9,35 @@ import { useSingleTap } from '@/serverPages/actions/useTapAction';
 
 interface SimBinding {
   bind: (action: Action, sims: SimCardData, slot: number) => void;
-  /** Until the user has left for what the answer opened: a screen on its way out can be tapped. */
+  /**
+   * Whether a SIM card is being bound. This is still true when the next page has opened, because the
+   * screen that closes then can still be tapped.
+   */
   isBinding: boolean;
-  /** The user has come back from what an answer opened, and chooses anew. */
-  isBack: boolean;
+  /** Whether the user has come back from the page that an answer had opened, and can choose again. */
+  hasComeBack: boolean;
 }
 
-/** What a page shares with the list on it, so that they don't both bind. */
+/** Shares the binding between a page and the list on it, so that they don't both bind a SIM card. */
 export const SimBindingContext = createContext<SimBinding | undefined>(undefined);
 
-/** Sends the chosen SIM card to the backend. What goes wrong ends on a page that leads back here. */
+/**
+ * Sends the chosen SIM card to the backend. If this fails, an error page opens, from which the user
+ * can come back.
+ */
 export function useSimBinding(): SimBinding {
   const actionHandler = useActionHandler();
   const runOnce = useSingleTap(actionHandler);
   const { isLoading, isSuccess, isError, data, reset } = actionHandler.actionState;
   const isAccepted = isSuccess && data?.RESPONSE?.actionSuccess === true;
   const isInFront = useIsFocused();
-  const [hasLedOn, setHasLedOn] = useState(false);
-  if (isSuccess && !isInFront && !hasLedOn) {
-    setHasLedOn(true);
+  const [hasLeftPage, setHasLeftPage] = useState(false);
+  if (isSuccess && !isInFront && !hasLeftPage) {
+    setHasLeftPage(true);
   }
 
   useEffect(() => {
-    // A session that has ended leads to the login page.
+    // If the session has ended, the login page is already in front, and must stay there.
     if (isError && isInFront) {
       showFailure('/errorScreen/somethingWentWrong');
     }
@@ -42,7 +48,7 @@ export function useSimBinding(): SimBinding {
       reset();
       return undefined;
     }
-    const wait = isAccepted ? LEADS_ON_WITHIN : 0;
+    const wait = isAccepted ? NEXT_PAGE_TIMEOUT_MS : 0;
     const timer = setTimeout(() => showFailure('/errorScreen/retrySimSelection'), wait);
     return () => clearTimeout(timer);
   });
@@ -51,16 +57,17 @@ export function useSimBinding(): SimBinding {
   return {
     bind: (action, { SIMSlotInfo }, sim) =>
       runOnce(action, { simInfoList: SIMSlotInfo, sim, mode: 'clear' }),
-    isBinding: isLoading || isAccepted || (hasLedOn && !isInFront),
-    isBack: hasLedOn && isInFront,
+    isBinding: isLoading || isAccepted || (hasLeftPage && !isInFront),
+    hasComeBack: hasLeftPage && isInFront,
   };
 }
 
 /**
- * Milliseconds. The answer comes here when the binding message has been sent, however long that
- * took: only the NPCI library is asked for a challenge before the next page opens.
+ * How long the next page may take to open after the answer, in milliseconds. Sending the binding SMS
+ * doesn't count, because the answer only gets here after that. Before the next page opens, the app
+ * only has to get a challenge from the NPCI library.
  */
-const LEADS_ON_WITHIN = 10_000;
+const NEXT_PAGE_TIMEOUT_MS = 10_000;
 
 function showFailure(url: string): void {
   resetNavigationStack(Routes.ErrorScreen, {

@@ -5,8 +5,8 @@ import { FormatSimCardInfo, SimBindingUtil, type SimCardData } from '@/platform/
 import { dispatch } from '@/platform/storeRef';
 
 /**
- * The phone's SIM cards, once they are known. Where none were found the phone is asked again: they
- * may have been looked for before the user allowed it.
+ * Returns the phone's SIM cards, or `undefined` until they are known. If none are in the state, the
+ * phone is asked again, because the user may have granted the permission only after the last time.
  */
 export function useSimCards(): SimCardData | undefined {
   const simCardData = useSelector(

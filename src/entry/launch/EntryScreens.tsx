@@ -10,7 +10,7 @@ interface Props {
   route: { params?: Partial<PageRouteParams> };
 }
 
-/** Gives way to the page that a link names. */
+/** Opens the page that a link names, and closes itself. */
 export function DeepLinkRoute({ route: { params = {} } }: Props) {
   const open = useEffectEvent(() => {
     const path = `/${(params.url ?? '').replace(/^https?:\/\/[^/?#]*/i, '').replace(/^\//, '')}`;
@@ -24,7 +24,7 @@ export function DeepLinkRoute({ route: { params = {} } }: Props) {
   return <EntrySpinner />;
 }
 
-/** Leads a payment that another app asked for to its page, in place of all that was open. */
+/** Opens the page for a payment that another app has requested, and closes all other pages. */
 export function IntentPay({ route: { params } }: Props) {
   const { handler } = useActionHandler();
   const open = useEffectEvent(() => {
@@ -53,7 +53,7 @@ export function IntentPay({ route: { params } }: Props) {
   return <EntrySpinner />;
 }
 
-/** Stands over the screen before while an entry is handed on. */
+/** Covers the previous screen until the page of the entry opens. */
 function EntrySpinner() {
   return (
     <View style={styles.backdrop}>

@@ -24,7 +24,7 @@ const continueButton: ButtonValue = {
 
 const MARGIN_TOP = actuatedNormalizeVertical(isIOS ? 48 : 64);
 
-/** What the app is good for, once, between the login and the page that it leads to. */
+/** Shows after a login what the app offers, before the user continues to the page at `url`. */
 export function LoginCvpScreen({ route: { params } }: { route: { params?: { url?: string } } }) {
   const { url = '' } = params ?? {};
   const { insets } = usePlatformSafeArea();
@@ -60,7 +60,7 @@ export function LoginCvpScreen({ route: { params } }: { route: { params?: { url?
 
 const styles = StyleSheet.create({
   screen: { flex: 1 },
-  // It ends above the button.
+  // The margin leaves room for the button.
   picture: { flex: 1, width: windowWidth, marginBottom: actuatedNormalizeVertical(88) },
   button: {
     position: 'absolute',

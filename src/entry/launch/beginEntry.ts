@@ -14,7 +14,10 @@ import {
 import type { AppEntryMeta } from '@/session/AuthSlice';
 import { isMandate } from './entry';
 
-/** Begins what an entry with an address asks for: a payment at once, all else after the server. */
+/**
+ * Begins what the app was opened for. A payment begins at once. For any other address, the server
+ * has to say which page opens, and a loader covers the app until then.
+ */
 export function handleResolveAppEntry(
   { requestContext }: AppEntryMeta,
   isUPIActive: boolean,
@@ -26,7 +29,7 @@ export function handleResolveAppEntry(
   }
 }
 
-/** What the amount page runs for a payment that another app asked for. */
+/** The action that the amount page runs for a payment that another app has requested. */
 const intentAction: Action = {
   type: 'KVUPI__INTENT_PAY',
   params: {},
@@ -34,7 +37,10 @@ const intentAction: Action = {
   loginType: 'LOGIN_NOT_REQUIRED',
 };
 
-/** Begins the payment that another app asks for. A mandate's page is the server's to name. */
+/**
+ * Opens the amount page for a payment that another app has requested. The page for a mandate is
+ * only known to the server, so a loader shows until the server has answered.
+ */
 export function resolveIntent(uri: string): void {
   void SplashScreenManager.hideSplashScreen('resolveAppEntry');
   if (isMandate(uri)) {
@@ -51,7 +57,8 @@ export function resolveIntent(uri: string): void {
     });
     return;
   }
-  // The partner's cards stay open below, for the payment to return to.
+  // A payment for the partner's cards is requested inside this app. The pages that are open stay
+  // below it, so that the user can go back to them.
   const open = isInternalIntent ? push : resetNavigationStack;
   open(Routes.AmountInput, {
     url: '/txn/amt',
@@ -64,9 +71,9 @@ export function resolveIntent(uri: string): void {
   });
 }
 
-/** Covers the app until the server has said where the entry leads, or has failed to. */
+/** Covers the app until the server has said which page the entry leads to, or the call has failed. */
 function showEntryLoader(): void {
-  // The user can give the app PIN meanwhile.
+  // The loader would cover the page on which the user can enter the app PIN in the meantime.
   if (currentState()?.Auth.authenticationState === 'ROUTED_TO_MPIN') {
     return;
   }
@@ -79,7 +86,10 @@ function showEntryLoader(): void {
   );
 }
 
-/** For an entry that the server isn't asked about. The loader of a page stays. */
+/**
+ * Removes the loader of an entry if the server isn't asked about it. A loader that a page has shown
+ * stays.
+ */
 export function endEntryLoader(): void {
   if (currentState()?.UiContext.lottieLoader?.isEntryLoader) {
     dispatch(dismissEntryLoader());

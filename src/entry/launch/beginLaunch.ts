@@ -16,21 +16,29 @@ import { fetchSession } from '@/session/session';
 import { INITIAL } from './entry';
 import { resolveEntry, resolveLinkingEntry } from './resolveEntry';
 
-/** Who uses the app, and what was it opened for? Ends once the first is known, or can't be. */
+/**
+ * Begins the launch: finds out who uses the app, and then what it was opened for. The promise
+ * resolves as soon as the session has been read, or has turned out to be unreadable.
+ */
 export async function beginLaunch(): Promise<void> {
   const interval = Number(fetchBiometricReinitIntervalConfig());
   unawaited(() => nativeModule('ActivityStateModule').enableBiometricReinit(interval));
-  // Asked before anything is drawn: where the phone guards the app, home shows without waiting.
+  // The answer is needed as soon as the first page is drawn. A phone with biometrics covers the app
+  // by itself, so the home page can show without waiting for the check of the user.
   unawaited(async () => dispatch(updateBiometrics(await DeviceInfoManager.isBiometricAvailable())));
-  unawaited(holdAppHash);
-  // Without an answer nothing would be checked or shown.
+  unawaited(storeAppHash);
+  // If the phone doesn't return the address, the launch continues without it. Otherwise the app
+  // would never check the user or open a page.
   const launchUrl = limitWait(readLaunchUrl()).catch(() => undefined);
   await dispatch(fetchSession());
   void launchUrl.then((url) => dispatch(launchOnCreate(url ?? '')));
 }
 
-/** Android: the key of the symmetric form has this hash in it, which never changes while the app runs. */
-async function holdAppHash(): Promise<void> {
+/**
+ * On Android, stores the hash of the app, from which the key for symmetric encryption is derived.
+ * The hash never changes while the app runs.
+ */
+async function storeAppHash(): Promise<void> {
   const [appHash] = isAndroid ? await nativeModule('OTPCaptureModule').getAppHash() : [];
   if (appHash) {
     dispatch(setDexcRandomizer(appHash));
@@ -43,7 +51,7 @@ async function readLaunchUrl(): Promise<string | null | undefined> {
     : nativeModule('AppLinks').getInitialURL();
 }
 
-/** All that a start begins. The steps run side by side, and nothing waits for them. */
+/** Starts all steps of a launch. They run in parallel, and nothing waits for them. */
 export const launchOnCreate = createAsyncThunk('LaunchOnCreate', (launchUrl: string) => {
   const url = launchUrl || INITIAL;
   void dispatch(resolveLinkingEntry(url));

@@ -7,13 +7,16 @@ import {
 } from '@/platform/text/paymentTexts';
 import type { AppLaunchState } from '@/session/AuthSlice';
 
-/** In place of an address: the app was started without one. */
+/** Takes the place of the address if the app was started without one. */
 export const INITIAL = 'INITIAL';
 
 const mandates = [UPI_MANDATE_PATTERN, ZENI_MANDATE_PATTERN];
 const intents = [UPI_QR_PATTERN, ZENI_QR_PATTERN, ...mandates];
 
-/** What an address that the app was opened with asks for. */
+/**
+ * Tells what an address asks the app to do: to make a payment or set up a mandate ("INTENT_PAY"),
+ * or to open a page ("DEEPLINK").
+ */
 export function getAppEntryRequestContext(
   url: string | null | undefined,
 ): AppEntryRequestContext | undefined {
@@ -24,21 +27,27 @@ export function getAppEntryRequestContext(
   return { appEntryRequestType: isIntent ? 'INTENT_PAY' : 'DEEPLINK', entryRequestURL: url };
 }
 
-/** Another app asks to agree to regular payments. The server knows the page for it. */
+/**
+ * Whether another app asks the user to agree to regular payments. Only the server knows the page
+ * for that.
+ */
 export const isMandate = (url = ''): boolean => mandates.some((pattern) => url.includes(pattern));
 
-/** Another app asks for a payment, which the app starts by itself. */
+/** Whether another app has requested a single payment. The app begins it without the server. */
 export function isPaymentIntent(entry: AppEntryRequestContext | undefined): boolean {
   return entry?.appEntryRequestType === 'INTENT_PAY' && !isMandate(entry.entryRequestURL);
 }
 
-/** What the next step of a launch depends on. */
+/** What `decideEntry` has to know about the entry, the user and the phone. */
 interface EntrySituation {
-  /** None for a plain launch. */
+  /** Undefined if the app was opened without an address. */
   entry?: AppEntryRequestContext;
   isUPISessionActive: boolean;
   isIOS: boolean;
-  /** Android: the app may read the phone's state and numbers, which only an active user needs. */
+  /**
+   * Whether the app may read the phone's state and numbers on Android. Only users with active UPI
+   * need these permissions.
+   */
   hasPhonePermissions: boolean;
   isMockedUser: boolean;
 }
@@ -47,7 +56,7 @@ interface EntryDecision {
   /** Whether the backend is asked who the user is and where the app opens. */
   allowUserStateCall: boolean;
   permissionsState: boolean;
-  /** CLEAN: what the user begins now is not to be covered by a page that comes later. */
+  /** "CLEAN" means that a page that opens later must not cover what the user begins from now on. */
   launchState: AppLaunchState;
 }
 
@@ -68,20 +77,26 @@ export function decideEntry(situation: EntrySituation): EntryDecision {
   };
 }
 
-const names = ['utm_source', 'utm_medium', 'utm_campaign', 'utm_term', 'utm_content'] as const;
+const campaignFields = [
+  'utm_source',
+  'utm_medium',
+  'utm_campaign',
+  'utm_term',
+  'utm_content',
+] as const;
 
-/** The campaign that brought the user, as far as it is known. */
-type CampaignData = Partial<Record<(typeof names)[number], string>>;
+/** The campaign that has led the user to the app. Fields that the address lacks are left out. */
+type CampaignData = Partial<Record<(typeof campaignFields)[number], string>>;
 
-/** The campaign named in an address. Its texts stay as they are written there. */
+/** Reads the campaign from an address. The values are not decoded. */
 export function getUtmData(url: string | null | undefined): CampaignData {
   const query = url?.split('?')[1] ?? '';
   const pairs = query.split('&').map((item) => item.split('='));
-  const campaign = pairs.filter(([name, value]) => value !== undefined && isCampaignName(name));
+  const campaign = pairs.filter(([name, value]) => value !== undefined && isCampaignField(name));
   return Object.fromEntries(campaign.map(([name, value]) => [name, value]));
 }
 
-/** The campaign of a link that led to the install. */
+/** Returns the campaign of the link by which the app was installed. */
 export function extractUtmDataFromBranchParams(params: Record<string, unknown>) {
   return {
     is_first_session: params['+is_first_session'],
@@ -91,4 +106,5 @@ export function extractUtmDataFromBranchParams(params: Record<string, unknown>) 
   };
 }
 
-const isCampaignName = (name?: string) => (names as readonly (string | undefined)[]).includes(name);
+const isCampaignField = (name?: string) =>
+  (campaignFields as readonly (string | undefined)[]).includes(name);

@@ -5,13 +5,13 @@ import { phone } from '@/native/simulated/phone';
 import { resetAuthenticationState } from '@/session/AuthSlice';
 import { authenticateThunk } from './gate';
 
-test('after a while the next check is due, whether or not the app is drawn', () => {
+test('a check of the user expires after a while, even if the app draws no screen', () => {
   phone.raise('ActivityStateModule', BIOMETRIC_REINIT_EVENT);
   expect(store.getState().Auth.authenticationState).toBe('BIOMETRIC_FORCE');
   store.dispatch(resetAuthenticationState());
 });
 
-test('a phone that stays silent leaves the app to ask for its PIN', async () => {
+test('the app asks for its PIN if the phone doesn’t answer whether it has biometrics', async () => {
   jest.useFakeTimers();
   phone.delay('DeviceModule', 'isRequiredBiometricAvailable', 1e8);
   phone.delay('SecureStorage', 'get', 1e8);

@@ -19,21 +19,24 @@ import {
   type AuthenticationState,
 } from '@/session/AuthSlice';
 import { getSession, isPinAsked } from '@/session/session';
-import { openLanding } from './landing';
+import { openAfterUnlocking } from './landing';
 import { reportLaunch } from './launchReports';
 import { pagesToReopen } from './paymentPages';
 
 const isCheckRunning = (): boolean => currentState()?.Auth.isCheckRunning === true;
 
-/** The page that asks for the app PIN is open, or may be the next one. */
+/**
+ * Whether the page that asks for the app PIN is open, or may open in a moment because a check of
+ * the user is running.
+ */
 export const isAppLocked = (): boolean => isCheckRunning() || isPinAsked();
 
 /**
- * Has the user unlock the app: the phone covers it until a biometric check has passed; where there
- * is none, the app asks for its own PIN.
+ * Checks that the right user holds the phone. A phone with biometrics covers the app until the user
+ * has passed its check. On other phones, the app asks for its own PIN.
  */
 export const authenticateThunk = createAsyncThunk('Auth/authenticateUser', checkUser, {
-  // The tabs and the landing page may both ask for a check; one is enough.
+  // Several parts of the app may ask for a check at the same time. One is enough.
   condition: () => !isCheckRunning(),
 });
 
@@ -47,12 +50,13 @@ async function checkUser(): Promise<AuthenticationState> {
     return 'AUTHENTICATED';
   }
   if (await DeviceInfoManager.isBiometricAvailable()) {
-    // The landing page may open under the phone's cover.
+    // The phone covers the app, so the landing page can already open.
     dispatch(setAuthenticationState('BIOMETRIC_PENDING'));
     return 'AUTHENTICATED';
   }
   if (isWithoutUPI() && !(await hasAppPin())) {
-    // The landing page opens during this call. The result of the check would delete it.
+    // This opens the landing page at once. It has to happen before this check ends, because the
+    // result of the check deletes the landing page from the state.
     dispatch(authenticateUser());
     return 'AUTHENTICATED';
   }
@@ -61,7 +65,8 @@ async function checkUser(): Promise<AuthenticationState> {
   if (authenticationState === 'POSTPONED') {
     dispatch(keepOpenPages(pagesToReopen(closed)));
   }
-  // The result of the check comes a moment after its end, and no entry may slip in between.
+  // The result of this check sets the same state a moment later. Without this line, an entry could
+  // open a page in the meantime, in place of the one that asks for the PIN.
   dispatch(setAuthenticationState('ROUTED_TO_MPIN'));
   if (landingPageAction?.action?.type === 'NAVIGATION') {
     void SplashScreenManager.hideSplashScreen('AuthSlice');
@@ -69,13 +74,16 @@ async function checkUser(): Promise<AuthenticationState> {
   return 'ROUTED_TO_MPIN';
 }
 
-/** Only users of UPI have to set an app PIN. */
+/** Whether somebody is signed in without active UPI. These users don't have to set an app PIN. */
 function isWithoutUPI(): boolean {
   const session = getSession();
   return session?.isLoggedIn === true && !session.isUPISessionActive;
 }
 
-/** UPI has ended while the app asked for a first PIN, which the user needn't set any more. */
+/**
+ * To be called when the user's UPI has ended. If the app is asking for a first PIN at that moment,
+ * the user doesn't have to set one any more, and the app opens.
+ */
 export async function stopAskingForFirstPin(): Promise<void> {
   const hasNoPin = (await findAppPin()) === 'none';
   if (hasNoPin && isPinAsked() && isWithoutUPI()) {
@@ -84,8 +92,8 @@ export async function stopAskingForFirstPin(): Promise<void> {
 }
 
 /**
- * Leaves nothing open but the page that asks for the app PIN, or for a first one. Gives the routes
- * that were open.
+ * Closes all pages and opens the one that asks for the app PIN. If there is no PIN yet, the user
+ * has to set one. Returns the routes that were open before.
  */
 export async function routeToMPINScreen(): Promise<readonly RouteDescriptor[]> {
   const hasNoPin = (await findAppPin()) === 'none';
@@ -99,34 +107,36 @@ export async function routeToMPINScreen(): Promise<readonly RouteDescriptor[]> {
   return closed;
 }
 
-/** So much time has passed since the last check that the next one is due. */
-export function lockAgain(): void {
+/** To be called when the app was away for so long that the last check of the user has expired. */
+export function expireUserCheck(): void {
   dispatch(forceAuthenticationState());
   reportLaunch('BIOMETRIC_REINIT', { msg: 'Reinit Biometric' }, ['Relic']);
 }
 
 /**
- * The user has shown who they are. What they came for opens in this very turn, in place of the
- * locked pages: were the landing page still waiting when the app hears of the unlocking, it would
- * open a second time. `open` is for those who know better where to go on.
+ * Unlocks the app after the user has passed a check, and replaces the locked pages with the page
+ * that the user came for. Callers can pass their own `open` if another page has to follow.
+ *
+ * The order matters: if the landing page were still in the state when the app becomes unlocked, the
+ * route resolver would open it a second time.
  */
-export function unlockApp(open: (landing?: LandingPageContext) => void = openLanding): void {
+export function unlockApp(open: (landing?: LandingPageContext) => void = openAfterUnlocking): void {
   const landing = currentState()?.Auth.landingPageAction;
   dispatch(deleteLPC());
   open(landing);
   dispatch(authenticateUser());
 }
 
-/** After that many the user has to press the button again. */
-const PROMPTS = 3;
+/** How often the phone shows its prompt until the user has to press the button again. */
+const MAX_PROMPTS = 3;
 
-/** "Unlock now": the phone's prompt leads back into the locked app. */
+/** Handles the button "Unlock now" of a locked app: shows the phone's biometric prompt. */
 export async function reauthenticate(): Promise<void> {
-  // The prompt covers the app, which must not take that for being left.
+  // The phone reports the app as inactive behind the prompt. That must not count as leaving it.
   setIsBiometricRunning(true);
   let isUnlocked = false;
   try {
-    for (let prompt = 1; prompt <= PROMPTS && !isUnlocked; prompt += 1) {
+    for (let prompt = 1; prompt <= MAX_PROMPTS && !isUnlocked; prompt += 1) {
       isUnlocked = (await DeviceInfoManager.authenticateWithBiometric(now())) === true;
     }
   } finally {
@@ -137,7 +147,7 @@ export async function reauthenticate(): Promise<void> {
   }
 }
 
-/** Locks the app: nothing stays open but the page that offers to unlock it. */
+/** Locks the app: closes all pages and opens the one with the button "Unlock now". */
 export function routeToAuthenticationRequiredScreen(): void {
   dispatch(dismissLottieLoader());
   resetNavigationStack(Routes.ErrorScreen, {

@@ -4,7 +4,7 @@ import { decideLanding } from './landing';
 const { BottomTab, DeepLinkRoute, ErrorScreen, Home } = Routes;
 const tabUrls = ['/homepage', '/cards/home?a=1'];
 const onTabs = { tabUrls, areTabsOpen: true, currentRoute: BottomTab };
-const settings = {
+const situations = {
   tabs: onTabs,
   error: { ...onTabs, currentRoute: ErrorScreen },
   payment: { ...onTabs, currentRoute: Routes.AmountInput },
@@ -29,7 +29,10 @@ test.each([
   ['/a', undefined, Home, 'unlocking', { kind: 'OPEN_OVER_HOME', route: Home }],
   ['/a', 'clear', Home, 'unlocking', { kind: 'RESET', route: Home }],
   ['/cards/home', undefined, Home, 'unlocking', { kind: 'RESET', route: Home }],
-] as const)('%s, mode %s, route %s, from %s', (url, mode, route, setting, landing) => {
-  const action = { type: 'NAVIGATION', url, params: mode ? { mode } : {} };
-  expect(decideLanding({ route, action }, settings[setting])).toMatchObject(landing);
-});
+] as const)(
+  'landing at %s with mode %s and route %s, from %s: %j',
+  (url, mode, route, situation, landing) => {
+    const action = { type: 'NAVIGATION', url, params: mode ? { mode } : {} };
+    expect(decideLanding({ route, action }, situations[situation])).toMatchObject(landing);
+  },
+);

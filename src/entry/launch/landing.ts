@@ -22,7 +22,7 @@ import { dispatch } from '@/platform/storeRef';
 import { clearAppLaunchState, type AppLaunchState } from '@/session/AuthSlice';
 import { reportLaunch } from './launchReports';
 
-/** Opens the page that the launch leads to, unless the user has begun something else meanwhile. */
+/** Opens the landing page, unless the user has begun something else in the meantime. */
 export function handleLandingPageContext(
   context: LandingPageContext,
   launchState?: AppLaunchState,
@@ -38,7 +38,7 @@ export function handleLandingPageContext(
     });
     return;
   }
-  change(
+  applyLanding(
     decideLanding(context, {
       tabUrls: [...getBottomTabInitialUrls().values()],
       currentRoute: currentRouteName(),
@@ -49,8 +49,11 @@ export function handleLandingPageContext(
   );
 }
 
-/** Opens the page that waited over the home tab, or the home tab alone, in place of the locked pages. */
-export function openLanding(landing?: LandingPageContext): void {
+/**
+ * Replaces the locked pages after the user has unlocked the app. This opens the pages that were open
+ * before, or else the landing page that was waiting, or else the home tab.
+ */
+export function openAfterUnlocking(landing?: LandingPageContext): void {
   if (landing?.openPages?.length && !IntentPayUtil.getInstance().hasGivenUp()) {
     reopenPages(landing.openPages);
     return;
@@ -66,34 +69,34 @@ export function openLanding(landing?: LandingPageContext): void {
   }
 }
 
-/** What is open when the app lands. */
-interface LandingSetting {
+/** What is open when the landing page is about to open. */
+interface LandingSituation {
   /** Addresses of the bottom tabs. */
   tabUrls: readonly string[];
   /** The route that the user sees. */
   currentRoute?: string;
   areTabsOpen: boolean;
-  /** Address of the page that is open alone. */
+  /** The address of the open page, if only one page is open. */
   onlyUrl?: string;
-  /** Nothing is open but pages on which the user has unlocked the app. */
+  /** The user has just unlocked the app, and only the pages for that are open. */
   isUnlocking?: boolean;
 }
 
-/** The one change that a landing makes to the pages that are open. */
+/** How the landing page changes the stack of open pages. */
 type Landing =
   | {
       kind: 'RESET' | 'REPLACE' | 'PUSH' | 'OPEN_OVER_HOME';
       route: Routes;
       params: PageRouteParams;
     }
-  /** Goes to the tabs that are open, or to the open page of the route, whatever it shows now. */
+  /** Returns to the open page of this route, even if that page has another address. */
   | { kind: 'RETURN_TO'; route: Routes; params: PageRouteParams; closesError?: boolean }
   | { kind: 'OPEN_SCANNER' }
   | { kind: 'STAY' };
 
 const HOME_URL = '/homepage';
 
-export function decideLanding(context: LandingPageContext, setting: LandingSetting): Landing {
+export function decideLanding(context: LandingPageContext, situation: LandingSituation): Landing {
   const { route = Routes.Home, action, screenParams } = context;
   const url = action?.url || HOME_URL;
   const { mode } = (action?.params ?? {}) as { mode?: string };
@@ -103,14 +106,15 @@ export function decideLanding(context: LandingPageContext, setting: LandingSetti
     requestParams: action?.params,
     ...screenParams,
   };
-  const isTab = setting.tabUrls.some((tabUrl) => pathOf(tabUrl) === url);
-  const { currentRoute, areTabsOpen, isUnlocking } = setting;
+  const isTab = situation.tabUrls.some((tabUrl) => pathOf(tabUrl) === url);
+  const { currentRoute, areTabsOpen, isUnlocking } = situation;
   if (url === '/qrScanner') {
     return { kind: 'OPEN_SCANNER' };
   }
   if (mode === 'clear') {
-    if (url === setting.onlyUrl && Object.keys(action?.params ?? {}).length === 1) {
-      // The login page opens by itself before the server says so; once is enough to ask for it.
+    if (url === situation.onlyUrl && Object.keys(action?.params ?? {}).length === 1) {
+      // The page is open already. The app opens the login page by itself before the server's answer
+      // names it, and should not fetch it twice.
       return { kind: 'STAY' };
     }
     return isTab && areTabsOpen && currentRoute !== Routes.AmountInput
@@ -132,7 +136,7 @@ export function decideLanding(context: LandingPageContext, setting: LandingSetti
     : { kind: 'PUSH', route, params };
 }
 
-function change(landing: Landing): void {
+function applyLanding(landing: Landing): void {
   switch (landing.kind) {
     case 'RESET':
       resetNavigationStack(landing.route, landing.params);
@@ -159,7 +163,7 @@ function change(landing: Landing): void {
   }
 }
 
-/** The app was opened offline, and only the server knows where the entry leads. */
+/** The error page for an entry that only the server can resolve, while the phone is offline. */
 export const noInternetLanding = (): LandingPageContext => ({
   route: Routes.ErrorScreen,
   action: {
@@ -173,6 +177,6 @@ export const noInternetLanding = (): LandingPageContext => ({
   invokeBiometric: false,
 });
 
-/** The entry still waits for its page. */
+/** Whether this is only the error page above. The entry then still waits for its own page. */
 export const isNoInternetLanding = ({ screenParams }: LandingPageContext): boolean =>
   screenParams?.errorScreenType === 'NO_INTERNET_APP_ENTRY';

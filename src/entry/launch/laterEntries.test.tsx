@@ -22,12 +22,12 @@ beforeEach(async () => {
 });
 afterEach(() => close());
 
-async function enter(raise: () => void) {
+async function actAndSettle(raise: () => void) {
   await act(async () => raise());
   await settle();
 }
 
-test('the sign-in page opens before the server asks for it, and is fetched once', async () => {
+test('the login page opens before the server’s answer names it, and is fetched only once', async () => {
   close = await launchApp('NOBODY');
   expect(userStateCalls()).toBe(1);
   expect(asked.filter((path) => path.endsWith('/page/fetch'))).toHaveLength(1);
@@ -36,11 +36,11 @@ test('the sign-in page opens before the server asks for it, and is fetched once'
 test.each<[string, () => void]>([
   ['a link', () => phone.raise('AppLinks', APP_LINK_EVENT, { url: link })],
   [
-    'a notification of a push',
+    'the notification of a pushed message',
     () => phone.raise('FirebaseMessaging', NOTIFICATION_OPENED_EVENT, { data: { url: link } }),
   ],
   [
-    'a notification of the app',
+    'a notification that the app has shown',
     () =>
       phone.raise('LocalNotifications', NOTIFICATION_PRESSED_EVENT, {
         notification: { data: { url: link } },
@@ -54,85 +54,90 @@ test.each<[string, () => void]>([
         userInfo: { url: link },
       }),
   ],
-])('%s opens its page in the running app, which keeps the others', async (_, raise) => {
+])('%s opens its page over the pages of the running app', async (_, raise) => {
   close = await launchApp('ACTIVE');
-  await enter(raise);
+  await actAndSettle(raise);
   expect(openPages()).toEqual(['bottomTab', '/demo/one']);
   expect(userStateCalls()).toBe(1);
   expect(store.getState().Auth.appEntryMeta).toBeUndefined();
 });
 
-test('a second payment takes the place of the first', async () => {
+test('a second payment from another app replaces the first one', async () => {
   close = await launchApp('ACTIVE');
   await open('/a');
   for (const uri of [payment, `${payment}0`]) {
-    await enter(() => phone.raise('AppLinks', APP_LINK_EVENT, { url: uri }));
+    await actAndSettle(() => phone.raise('AppLinks', APP_LINK_EVENT, { url: uri }));
     expect(openPages()).toEqual(['/txn/amt/v3']);
   }
 });
 
-test('a payment of the partner’s cards leaves the tabs below it', async () => {
+test('a payment of the partner’s cards opens over the tabs', async () => {
   close = await launchApp('ACTIVE');
-  await enter(() => phone.raise('AppLinks', APP_LINK_EVENT, { url: `${payment}&usw-pc=KVRA` }));
+  await actAndSettle(() =>
+    phone.raise('AppLinks', APP_LINK_EVENT, { url: `${payment}&usw-pc=KVRA` }),
+  );
   expect(openPages()).toEqual(['bottomTab', '/txn/amt']);
-  await enter(goBack);
+  await actAndSettle(goBack);
   expect(screen.getByText('Rewards')).toBeTruthy();
 });
 
 test.each([
-  ['answer to', link, ['bottomTab', '/demo/two']],
-  ['failure of', 'kavora://app/fails', ['bottomTab', '/demo/two']],
-])('a late %s an older link opens nothing over the newer one', async (_, older, pages) => {
-  close = await launchApp('ACTIVE');
-  const { fetch } = globalThis;
-  globalThis.fetch = async (input, init) => {
-    if ((init?.body as string | undefined)?.includes(older)) {
-      await new Promise((resolve) => setTimeout(resolve, 400));
-      if (older !== link) {
-        return new Response('{}', { status: 500 });
+  ['answer', link, ['bottomTab', '/demo/two']],
+  ['failure', 'kavora://app/fails', ['bottomTab', '/demo/two']],
+])(
+  'a late %s for an older link doesn’t cover the page of a newer link',
+  async (_, older, pages) => {
+    close = await launchApp('ACTIVE');
+    const { fetch } = globalThis;
+    globalThis.fetch = async (input, init) => {
+      if ((init?.body as string | undefined)?.includes(older)) {
+        await new Promise((resolve) => setTimeout(resolve, 400));
+        if (older !== link) {
+          return new Response('{}', { status: 500 });
+        }
       }
+      return fetch(input, init);
+    };
+    for (const url of [older, 'kavora://app/demo/two']) {
+      await actAndSettle(() => phone.raise('AppLinks', APP_LINK_EVENT, { url }));
     }
-    return fetch(input, init);
-  };
-  for (const url of [older, 'kavora://app/demo/two']) {
-    await enter(() => phone.raise('AppLinks', APP_LINK_EVENT, { url }));
-  }
-  expect(openPages()).toEqual(pages);
-  await act(async () => new Promise((resolve) => setTimeout(resolve, 500)));
-  expect(openPages()).toEqual(pages);
-});
+    expect(openPages()).toEqual(pages);
+    await act(async () => new Promise((resolve) => setTimeout(resolve, 500)));
+    expect(openPages()).toEqual(pages);
+  },
+);
 
-test('a link leads nobody past the login page', async () => {
+test('a link doesn’t open its page while nobody is signed in', async () => {
   close = await launchApp('NOBODY');
-  await enter(() => phone.raise('AppLinks', APP_LINK_EVENT, { url: link }));
+  await actAndSettle(() => phone.raise('AppLinks', APP_LINK_EVENT, { url: link }));
   expect(openPages()).toEqual(['/login']);
 });
 
 test.each([
   ['launch', link, ['bottomTab'], ['bottomTab', '/demo/one']],
   ['payment', payment, ['/txn/amt/v3'], ['/txn/amt/v3']],
-])('permissions that come late let the %s go on', async (_, opening, first, last) => {
+])('a %s continues when the user grants missing permissions', async (_, opening, first, last) => {
   allowPhoneAccess(false);
   phone.modules.AppLinks.change({ opening });
   close = await launchApp('ACTIVE');
   expect(openPages()).toEqual([...first, 'error/permissionMissing']);
   allowPhoneAccess(true);
-  await enter(() => phone.modules.AppStateMonitor.change({ place: 'background' }));
-  await enter(() => phone.modules.AppStateMonitor.change({ place: 'active' }));
+  await actAndSettle(() => phone.modules.AppStateMonitor.change({ place: 'background' }));
+  await actAndSettle(() => phone.modules.AppStateMonitor.change({ place: 'active' }));
   expect(openPages()).toEqual(last);
 });
 
-test('a launch that began offline goes on with the network', async () => {
+test('a launch that began offline continues when the phone is online again', async () => {
   phone.modules.Connectivity.change({ network: 'offline' });
   phone.modules.AppLinks.change({ opening: link });
   close = await launchApp('ACTIVE');
   expect(openPages()).toEqual(['bottomTab', '/errorScreen']);
-  await enter(() => phone.modules.Connectivity.change({ network: 'wifi' }));
+  await actAndSettle(() => phone.modules.Connectivity.change({ network: 'wifi' }));
   await settle();
   expect(openPages()).toEqual(['bottomTab', '/demo/one']);
 });
 
-test('what the user has begun is not covered by a late landing page', async () => {
+test('a late landing page doesn’t cover a page that the user has opened', async () => {
   close = await launchApp('ACTIVE');
   await open('/a');
   const landing = { action: { type: 'NAVIGATION', url: '/b' } };
@@ -146,7 +151,7 @@ test('what the user has begun is not covered by a late landing page', async () =
   expect(openPages()).toEqual(['bottomTab', '/a', '/b']);
 });
 
-test('the app PIN is set, and opens the page that was asked for', async () => {
+test('after the user has set an app PIN, the page of the link opens', async () => {
   phone.modules.DeviceModule.change({ hasBiometrics: false });
   phone.modules.AppLinks.change({ opening: link });
   close = await launchApp('ACTIVE');
@@ -158,9 +163,9 @@ test('the app PIN is set, and opens the page that was asked for', async () => {
 });
 
 test.each([
-  ['their UPI ends', undefined, 1],
-  ['somebody else signs in', 'other', 0],
-])('the server is asked where a user goes on when %s', async (_, accountId, calls) => {
+  ['when the user’s UPI ends, the server is asked for the next page', undefined, 1],
+  ['when somebody without UPI signs in, only the login opens the next page', 'other', 0],
+])('%s', async (_, accountId, calls) => {
   close = await launchApp('ACTIVE');
   const session = { ...store.getState().Auth.SESSION, isUPISessionActive: false };
   await act(() => store.dispatch(updateSession(accountId ? { ...session, accountId } : session)));
@@ -168,10 +173,10 @@ test.each([
   expect(userStateCalls()).toBe(calls);
 });
 
-test('time that passes does not unlock the app', async () => {
+test('the expiry of a check doesn’t unlock an app that asks for its PIN', async () => {
   phone.modules.DeviceModule.change({ hasBiometrics: false });
   close = await launchApp('ACTIVE');
-  await enter(() => phone.raise('ActivityStateModule', BIOMETRIC_REINIT_EVENT));
+  await actAndSettle(() => phone.raise('ActivityStateModule', BIOMETRIC_REINIT_EVENT));
   expect(openPages()).toEqual(['/setMPIN']);
 });
 

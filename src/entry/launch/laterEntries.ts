@@ -32,7 +32,10 @@ import {
 } from '@/session/AuthSlice';
 import { hasPhonePermissions, resolveEntry } from './resolveEntry';
 
-/** Takes up each later entry into the running app, and what the user has changed outside of it. */
+/**
+ * Handles notifications and shortcuts that open the running app. When the user comes back to the
+ * app, this also checks missing permissions and the speed of the network again.
+ */
 export function useEntryEffect(): void {
   const { isAppFocused } = useAppState();
   useEffect(listenForEntries, []);
@@ -67,7 +70,7 @@ function listenForEntries(): () => void {
   return () => stops.forEach((stop) => stop());
 }
 
-/** The user may come back from the settings, where the missing permissions are given. */
+/** The user may have granted the missing permissions in the system's settings before coming back. */
 function useLatePermissions(isAppFocused: boolean): void {
   const areMissing = useInvalidPermission();
   useEffect(() => {
@@ -96,7 +99,7 @@ function useSpeedTest(isAppFocused: boolean): void {
   }, [isAppFocused, isWanted, checkIsNetworkSlow]);
 }
 
-/** What the phone tells the app while its screen lives. */
+/** Listens to links and other events of the phone until the returned function is called. */
 export function listenToPhone(): () => void {
   const stops = [
     onNativeEvent<AppLinkEvent>('AppLinks', APP_LINK_EVENT, handleOpenURL),
@@ -110,7 +113,10 @@ export function listenToPhone(): () => void {
   return () => stops.forEach((stop) => stop());
 }
 
-/** Until the first entry has been taken up, the launch itself brings its address. */
+/**
+ * Handles a link that opens the running app. Links are ignored until the first entry has been
+ * handled, because the launch reads its address by itself.
+ */
 function handleOpenURL(event: AppLinkEvent): void {
   const { url } = event;
   if (!url || !currentState()?.Device.isAppOpened) {
@@ -127,7 +133,7 @@ function handleOpenURL(event: AppLinkEvent): void {
   void dispatch(launchOnResume(url));
 }
 
-/** An address that arrives while the app runs. */
+/** Handles an address that has arrived while the app is running. */
 export const launchOnResume = createAsyncThunk('LaunchOnResume', (url: string) => {
   void dispatch(resolveEntry(url));
 });

@@ -12,7 +12,7 @@ const mandate = 'upi://mandate?pa=music@kavora';
 const home = ['bottomTab'];
 const linked = ['bottomTab', '/demo/one?a=1'];
 const offline = ['bottomTab', '/errorScreen'];
-const forbidden = ['bottomTab', 'error/permissionMissing'];
+const missingPermissions = ['bottomTab', 'error/permissionMissing'];
 const onboarding = ['/upi/onboard/sim_select'];
 const pin = ['/setMPIN'];
 const amount = ['/txn/amt/v3'];
@@ -22,72 +22,94 @@ const byNotification: Situation = { entry: ['notification', link] };
 const byPayment: Situation = { entry: ['link', payment] };
 const byMandate: Situation = { entry: ['link', mandate] };
 
+// Each case lists the pages that are open in the end, and how often the server was asked for the
+// state of the user.
 test.each<[string, Situation, string[], number]>([
-  ['nobody', { who: 'NOBODY' }, ['/login'], 1],
-  ['nobody by a link', { ...byLink, who: 'NOBODY' }, ['/login'], 1],
-  ['nobody by a payment', { ...byPayment, who: 'NOBODY' }, ['/login'], 1],
-  ['nobody offline', { who: 'NOBODY', isOffline: true }, ['/login', '/errorScreen'], 0],
+  ['without a user', { who: 'NOBODY' }, ['/login'], 1],
+  ['by a link without a user', { ...byLink, who: 'NOBODY' }, ['/login'], 1],
+  ['for a payment without a user', { ...byPayment, who: 'NOBODY' }, ['/login'], 1],
+  ['without a user, offline', { who: 'NOBODY', isOffline: true }, ['/login', '/errorScreen'], 0],
 
-  ['a user without UPI', { who: 'NEW', lacksPermissions: true }, onboarding, 1],
-  ['a user without UPI by a payment', { ...byPayment, who: 'NEW' }, onboarding, 1],
-  ['a user without UPI or biometrics', { who: 'NEW', lacksBiometrics: true }, onboarding, 1],
-  ['a user without UPI offline', { who: 'NEW', isOffline: true }, offline, 0],
+  ['without UPI', { who: 'NEW', lacksPermissions: true }, onboarding, 1],
+  ['for a payment without UPI', { ...byPayment, who: 'NEW' }, onboarding, 1],
+  ['without UPI and biometrics', { who: 'NEW', lacksBiometrics: true }, onboarding, 1],
+  ['without UPI, offline', { who: 'NEW', isOffline: true }, offline, 0],
 
-  ['a user', {}, home, 0],
-  ['a user offline', { isOffline: true }, home, 0],
-  ['a user without permissions', { lacksPermissions: true }, forbidden, 0],
-  ['the same offline', { lacksPermissions: true, isOffline: true }, home, 0],
-  ['a user without biometrics', { lacksBiometrics: true }, pin, 0],
-  ['a mocked user', { isMocked: true, lacksPermissions: true }, home, 0],
+  ['with UPI', {}, home, 0],
+  ['with UPI, offline', { isOffline: true }, home, 0],
+  ['without permissions', { lacksPermissions: true }, missingPermissions, 0],
+  ['without permissions, offline', { lacksPermissions: true, isOffline: true }, home, 0],
+  ['without biometrics', { lacksBiometrics: true }, pin, 0],
+  ['of a mocked user', { isMocked: true, lacksPermissions: true }, home, 0],
 
-  ['a link', byLink, linked, 1],
-  ['a link to a tab', { entry: ['link', 'kavora://app/cards/home'] }, ['bottomTab/card'], 1],
-  ['a link offline', { ...byLink, isOffline: true }, offline, 0],
-  ['a link without permissions', { ...byLink, lacksPermissions: true }, forbidden, 0],
-  ['the same link offline', { ...byLink, lacksPermissions: true, isOffline: true }, home, 0],
-  ['a link without biometrics', { ...byLink, lacksBiometrics: true }, pin, 1],
-  ['this link offline', { ...byLink, lacksBiometrics: true, isOffline: true }, pin, 0],
-  ['a link of a mocked user', { ...byLink, isMocked: true, lacksPermissions: true }, linked, 1],
-
-  ['a notification', byNotification, linked, 1],
-  ['a notification offline', { ...byNotification, isOffline: true }, offline, 0],
-  ['a notification without biometrics', { ...byNotification, lacksBiometrics: true }, pin, 1],
-  ['a notification of a payment', { entry: ['notification', payment] }, amount, 0],
-  ['a push', { entry: ['push', link] }, linked, 1],
-  ['a push without biometrics', { entry: ['push', link], lacksBiometrics: true }, pin, 1],
-  ['a shortcut', { entry: ['shortcut', link] }, linked, 1],
-
-  ['a payment', byPayment, amount, 0],
-  ['a payment offline', { ...byPayment, isOffline: true }, amount, 0],
-  ['a payment without biometrics', { ...byPayment, lacksBiometrics: true }, amount, 0],
+  ['by a link', byLink, linked, 1],
+  ['by a link to a tab', { entry: ['link', 'kavora://app/cards/home'] }, ['bottomTab/card'], 1],
+  ['by a link, offline', { ...byLink, isOffline: true }, offline, 0],
+  ['by a link without permissions', { ...byLink, lacksPermissions: true }, missingPermissions, 0],
   [
-    'a payment without permissions',
+    'by a link without permissions, offline',
+    { ...byLink, lacksPermissions: true, isOffline: true },
+    home,
+    0,
+  ],
+  ['by a link without biometrics', { ...byLink, lacksBiometrics: true }, pin, 1],
+  [
+    'by a link without biometrics, offline',
+    { ...byLink, lacksBiometrics: true, isOffline: true },
+    pin,
+    0,
+  ],
+  ['of a mocked user by a link', { ...byLink, isMocked: true, lacksPermissions: true }, linked, 1],
+
+  ['by a notification', byNotification, linked, 1],
+  ['by a notification, offline', { ...byNotification, isOffline: true }, offline, 0],
+  ['by a notification without biometrics', { ...byNotification, lacksBiometrics: true }, pin, 1],
+  ['by a notification for a payment', { entry: ['notification', payment] }, amount, 0],
+  ['by a pushed message', { entry: ['push', link] }, linked, 1],
+  [
+    'by a pushed message without biometrics',
+    { entry: ['push', link], lacksBiometrics: true },
+    pin,
+    1,
+  ],
+  ['by a shortcut', { entry: ['shortcut', link] }, linked, 1],
+
+  ['for a payment', byPayment, amount, 0],
+  ['for a payment, offline', { ...byPayment, isOffline: true }, amount, 0],
+  ['for a payment without biometrics', { ...byPayment, lacksBiometrics: true }, amount, 0],
+  [
+    'for a payment without permissions',
     { ...byPayment, lacksPermissions: true },
     [...amount, 'error/permissionMissing'],
     0,
   ],
   [
-    'a partner payment',
+    'for a payment of the partner’s cards',
     { entry: ['link', `${payment}&usw-pc=KVRA`] },
     ['bottomTab', '/txn/amt'],
     0,
   ],
 
-  ['a mandate', byMandate, ['/upi/mandate'], 1],
-  ['a mandate offline', { ...byMandate, isOffline: true }, offline, 0],
-  ['a mandate without permissions', { ...byMandate, lacksPermissions: true }, ['/upi/mandate'], 1],
-  ['a mandate without biometrics', { ...byMandate, lacksBiometrics: true }, pin, 1],
+  ['for a mandate', byMandate, ['/upi/mandate'], 1],
+  ['for a mandate, offline', { ...byMandate, isOffline: true }, offline, 0],
   [
-    'a refused mandate',
+    'for a mandate without permissions',
+    { ...byMandate, lacksPermissions: true },
+    ['/upi/mandate'],
+    1,
+  ],
+  ['for a mandate without biometrics', { ...byMandate, lacksBiometrics: true }, pin, 1],
+  [
+    'for a refused mandate',
     { entry: ['link', 'upi://mandate?pa=refused@kavora'] },
     ['bottomTab', '/demo/receipt?id=C9'],
     1,
   ],
-])('%s', async (_, situation, pages, calls) => {
+])('a start %s (%j) opens %j', async (_, situation, pages, calls) => {
   expect(await landIn(situation)).toEqual(landedOn(pages, calls));
 });
 
-test('the first start has the NPCI key renewed, once the stored one has been loaded', async () => {
+test('only the first start drops the stored NPCI key, so that the server makes a new one', async () => {
   await phone.reset();
   await keyValueStore.clearAll();
   await storeNPCIKey('old', now() + 60_000);
@@ -100,7 +122,7 @@ test('the first start has the NPCI key renewed, once the stored one has been loa
   expect(heldKeys).toEqual([undefined, 'old']);
 });
 
-test('the app hash is fetched once at the start, and kept', async () => {
+test('the app hash is fetched once when the app starts, and kept in the state', async () => {
   await phone.reset();
   const close = await launchApp('ACTIVE');
   const [appHash] = phone.modules.OTPCaptureModule.state.appHashes;

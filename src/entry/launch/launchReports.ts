@@ -4,7 +4,7 @@ import { EventManager, type AnalyticsSink } from '@/platform/analytics/EventMana
 import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { MountTrackUtil, type MountTriggerPoints } from '@/platform/analytics/TimeTracker';
 
-/** One of the steps between the start of the app and its first page. */
+/** Reports one step between the start of the app and its first page. */
 export function reportLaunch(
   eventName: keyof typeof EVENT_TYPE,
   params: Record<string, unknown>,
@@ -20,7 +20,7 @@ export function reportLaunch(
   );
 }
 
-/** Tells how long the app took to come this far, from the moment the system created its screen. */
+/** Reports how long the app took to get this far since the system had created its screen. */
 export async function reportStartTimes(
   eventName: 'TESSEL_LAUNCH' | 'BOTTOM_TAB_RENDER',
   point: MountTriggerPoints,

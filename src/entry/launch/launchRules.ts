@@ -7,57 +7,67 @@ import type { AppEntryMeta, AuthenticationState } from '@/session/AuthSlice';
 import { isPaymentIntent } from './entry';
 import type { PageAccess } from './paymentPages';
 
-/** What the launch, and each later entry, goes by. */
-export interface LaunchView {
+/** The parts of the app's state that decide how a launch or a later entry continues. */
+export interface LaunchSnapshot {
   session?: Session;
   entry?: AppEntryMeta;
   landing?: LandingPageContext;
   authentication?: AuthenticationState;
   isOnline: boolean;
-  /** The page that asks for the app PIN is open, or may be the next one. */
+  /** Whether the page that asks for the app PIN is open, or may open in a moment. */
   isLocked?: boolean;
-  /** How the page on top may be shown while the user's check is postponed. */
+  /** What happens to the page on top while the check of the user is postponed. */
   access?: PageAccess;
 }
 
-export const isUPIActive = ({ session }: Pick<LaunchView, 'session'>): boolean =>
+export const isUPIActive = ({ session }: Pick<LaunchSnapshot, 'session'>): boolean =>
   session?.isLoggedIn === true && session.isUPISessionActive === true;
 
-/** Somebody has signed in after the server ended another's session: the login leads on by itself. */
+/**
+ * Whether somebody else has signed in after the server had ended the session of the last user. The
+ * login then opens the next page by itself.
+ */
 export const isOtherUser = (session?: Session, before?: Session): boolean =>
   Boolean(session?.accountId && before?.accountId) && session?.accountId !== before?.accountId;
 
-/** Whether the app starts by itself what the entry asks for: a payment of a user who can pay. */
-export const isPaying = (view: Pick<LaunchView, 'session'>, entry?: AppEntryMeta): boolean =>
-  isUPIActive(view) && isPaymentIntent(entry?.requestContext);
+/** Whether the entry asks for a payment that the app can begin without the server. */
+export const startsPayment = (
+  snapshot: Pick<LaunchSnapshot, 'session'>,
+  entry?: AppEntryMeta,
+): boolean => isUPIActive(snapshot) && isPaymentIntent(entry?.requestContext);
 
-/** The entry that is still to begin: the newest, unless it was asked for by another user. */
+/**
+ * Returns the entry that still has to begin, if there is one. A new entry replaces the one that is
+ * waiting. If another user has signed in, the waiting entry is dropped.
+ */
 export function entryToBegin(
   waiting: AppEntryMeta | undefined,
-  now: LaunchView,
-  before?: LaunchView,
+  now: LaunchSnapshot,
+  before?: LaunchSnapshot,
 ): AppEntryMeta | undefined {
-  if (isBeginningDue(now, before)) {
+  if (mustBegin(now, before)) {
     return now.entry;
   }
   return isOtherUser(now.session, before?.session) ? undefined : waiting;
 }
 
 /**
- * A launch tells of its entry twice, first by the address alone; a payment that has begun by then
- * must not begin anew.
+ * Whether the current entry has to begin now. A launch reports its entry twice: first as soon as the
+ * address is known, and again when everything about the entry is known. A payment that began with
+ * the first report must not begin again. After the user's UPI has been activated or has ended, each
+ * entry begins again, because the app can then do something else with it.
  */
-function isBeginningDue(now: LaunchView, before?: LaunchView): boolean {
+function mustBegin(now: LaunchSnapshot, before?: LaunchSnapshot): boolean {
   const { entry } = now;
   if (!entry?.requestContext) {
     return false;
   }
   const hasUserChanged = before !== undefined && isUPIActive(now) !== isUPIActive(before);
-  const hasBegun = isPaymentIntent(entry.requestContext) && isSecondWord(entry, before?.entry);
+  const hasBegun = isPaymentIntent(entry.requestContext) && isSecondReport(entry, before?.entry);
   return hasUserChanged || (entry !== before?.entry && !hasBegun);
 }
 
-function isSecondWord(entry: AppEntryMeta, first?: AppEntryMeta): boolean {
+function isSecondReport(entry: AppEntryMeta, first?: AppEntryMeta): boolean {
   return (
     Boolean(entry.resolveComplete) &&
     first !== undefined &&
@@ -66,45 +76,55 @@ function isSecondWord(entry: AppEntryMeta, first?: AppEntryMeta): boolean {
   );
 }
 
-/** A payment would close the page that asks for the app PIN: it waits for the unlocking. */
-export const mayBegin = (entry: AppEntryMeta, view: LaunchView, isLocked: boolean): boolean =>
-  !isLocked || !isPaying(view, entry);
+/**
+ * Whether the entry may begin now. A payment would close the page that asks for the app PIN, so it
+ * waits until the user has unlocked the app.
+ */
+export const mayBegin = (
+  entry: AppEntryMeta,
+  snapshot: LaunchSnapshot,
+  isLocked: boolean,
+): boolean => !isLocked || !startsPayment(snapshot, entry);
 
 /**
- * Whether the user is to unlock the app now: at its start or, where that was for a payment, as soon
- * as they leave the pages of payments.
+ * Whether the user has to unlock the app now. Usually, this is the case as soon as the app has
+ * started. If it was opened for a payment, the user first has to leave the pages of payments.
  */
-export function isCheckDue(view: LaunchView): boolean {
-  const { session, entry, authentication, access } = view;
-  const isPageWaiting = isForCheckedUser(view);
-  if (hasPostponedCheck(view)) {
-    return (isPageWaiting && access !== 'KEPT') || access === 'HIDDEN';
+export function isCheckDue(snapshot: LaunchSnapshot): boolean {
+  const { session, entry, authentication, access } = snapshot;
+  const isPageWaitingForCheck = landingNeedsCheck(snapshot);
+  if (hasPostponedCheck(snapshot)) {
+    return (isPageWaitingForCheck && access !== 'KEPT') || access === 'HIDDEN';
   }
   return (
     session?.isLoggedIn === true &&
     authentication === undefined &&
-    (entry?.isFirstTimeEntry === true || isPageWaiting) &&
-    !isPaying(view, entry)
+    (entry?.isFirstTimeEntry === true || isPageWaitingForCheck) &&
+    !startsPayment(snapshot, entry)
   );
 }
 
 /**
- * Whether the landing page has to wait until the user has been checked. The server asks for the check
- * only where UPI is active, but an app PIN guards everybody who has one. The login page and errors
- * show nothing of the user.
+ * Whether the landing page has to wait until the user has been checked. The server asks for a check
+ * only if UPI is active, but an app PIN also has to protect users without UPI who have one. The login
+ * page and error pages need no check, because they show no data of the user.
  */
-function isForCheckedUser({ session, landing }: LaunchView): boolean {
+function landingNeedsCheck({ session, landing }: LaunchSnapshot): boolean {
   const { route, action, invokeBiometric } = landing ?? {};
-  const isOpenToAll = route === Routes.ErrorScreen || pathOf(action?.url ?? '') === '/login';
-  const isOfUser = session?.isLoggedIn === true && Boolean(action?.type) && !isOpenToAll;
-  return invokeBiometric === true || isOfUser;
+  const isPublicPage = route === Routes.ErrorScreen || pathOf(action?.url ?? '') === '/login';
+  const isPersonalPage = session?.isLoggedIn === true && Boolean(action?.type) && !isPublicPage;
+  return invokeBiometric === true || isPersonalPage;
 }
 
-/** Whether the app was opened for a payment, and its user is still to be checked. */
-export const hasPostponedCheck = (view: Pick<LaunchView, 'session' | 'authentication'>): boolean =>
-  view.session?.isLoggedIn === true && view.authentication === 'POSTPONED';
+/** Whether the app was opened for a payment, and the user still has to be checked. */
+export const hasPostponedCheck = (
+  snapshot: Pick<LaunchSnapshot, 'session' | 'authentication'>,
+): boolean => snapshot.session?.isLoggedIn === true && snapshot.authentication === 'POSTPONED';
 
-/** What the back key asks on the last page. A payment for another app can be called off there. */
+/**
+ * Decides what the back key asks on the last open page. If another app has requested a payment, the
+ * user can cancel it there.
+ */
 export function nextBackContext(
   current: BackHandlerContextType,
   entry?: AppEntryMeta,
@@ -116,41 +136,46 @@ export function nextBackContext(
   return isFromOtherApp(entry) ? 'IntentPay' : 'RegularAppFlow';
 }
 
-/** The partner's cards ask inside this one, over pages that stay. */
+/** The partner's cards don't count as another app. Their payments open over the pages of this app. */
 function isFromOtherApp(entry?: AppEntryMeta): boolean {
   const { appEntryRequestType, entryRequestURL = '' } = entry?.requestContext ?? {};
   return appEntryRequestType === 'INTENT_PAY' && !checkIfUpswingQrString(entryRequestURL);
 }
 
-/** What has to happen before the app can say where the entry leads. */
-export type WayOn =
+/** What the app has to do next to find out where an entry leads. */
+export type NextStep =
   | 'ASK_SERVER'
-  | 'TELL_OFFLINE'
+  | 'SHOW_OFFLINE_PAGE'
   | 'ASK_FOR_PERMISSIONS'
-  | 'GO_ON_PAYING'
+  | 'CONTINUE_PAYMENT'
   | 'NOTHING';
 
-export function findWayOn(view: LaunchView, isIOS: boolean): WayOn {
-  const { entry, isOnline } = view;
+export function findNextStep(snapshot: LaunchSnapshot, isIOS: boolean): NextStep {
+  const { entry, isOnline } = snapshot;
   if (entry?.allowUserStateCall) {
-    // The permissions came late: the payment has begun, and an answer would close it.
-    return isPaying(view, entry) ? 'GO_ON_PAYING' : isOnline ? 'ASK_SERVER' : 'TELL_OFFLINE';
+    // The user has granted the missing permissions only after the payment had begun. An answer of
+    // the server would now close the payment.
+    return startsPayment(snapshot, entry)
+      ? 'CONTINUE_PAYMENT'
+      : isOnline
+        ? 'ASK_SERVER'
+        : 'SHOW_OFFLINE_PAGE';
   }
   return entry && !entry.permissionsState && isOnline && !isIOS ? 'ASK_FOR_PERMISSIONS' : 'NOTHING';
 }
 
-/** An error page would lie over the one that asks for the app PIN. */
-export const mayFollow = (way: WayOn, isLocked: boolean): boolean =>
-  !isLocked || (way !== 'TELL_OFFLINE' && way !== 'ASK_FOR_PERMISSIONS');
+/** A locked app shows no error page, because it would cover the page that asks for the app PIN. */
+export const mayTakeStep = (step: NextStep, isLocked: boolean): boolean =>
+  !isLocked || (step !== 'SHOW_OFFLINE_PAGE' && step !== 'ASK_FOR_PERMISSIONS');
 
-/** Whether the landing page can open. Offline nobody waits for the session. */
-export function mayLand(view: LaunchView): boolean {
-  const { session, landing, authentication, isOnline } = view;
+/** Whether the landing page can open now. Offline, it doesn't wait until the session is known. */
+export function mayOpenLandingPage(snapshot: LaunchSnapshot): boolean {
+  const { session, landing, authentication, isOnline } = snapshot;
   const isUserKnown = session?.isLoggedIn !== undefined && session.isUPISessionActive !== undefined;
   const isUnlocked = ![undefined, 'ROUTED_TO_MPIN', 'POSTPONED'].includes(authentication);
   return (
     (isUserKnown || !isOnline) &&
     Boolean(landing?.action?.type) &&
-    (isUnlocked || !isForCheckedUser(view))
+    (isUnlocked || !landingNeedsCheck(snapshot))
   );
 }

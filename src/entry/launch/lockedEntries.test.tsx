@@ -27,7 +27,7 @@ beforeEach(async () => {
 });
 afterEach(() => close());
 
-/** Starts the app anew. */
+/** Starts the app again for this user, with or without an app PIN. */
 async function startWithPin(who: 'ACTIVE' | 'NEW', hasPin: boolean) {
   await close();
   if (!hasPin) {
@@ -36,8 +36,8 @@ async function startWithPin(who: 'ACTIVE' | 'NEW', hasPin: boolean) {
   close = await launchApp(who);
 }
 
-/** The server is silent: what opens now, the app opens by itself. */
-function answerNothing() {
+/** The server doesn't answer any more. Pages that open after this were not named by the server. */
+function silenceServer() {
   globalThis.fetch = () => new Promise(() => undefined);
 }
 
@@ -47,15 +47,16 @@ async function unlock() {
   await settle();
 }
 
-async function happens(begin: () => unknown) {
+async function actAndSettle(begin: () => unknown) {
   await act(async () => void begin());
   await settle();
 }
 
-const enterBy = (url: string) => happens(() => phone.raise('AppLinks', APP_LINK_EVENT, { url }));
+const enterBy = (url: string) =>
+  actAndSettle(() => phone.raise('AppLinks', APP_LINK_EVENT, { url }));
 
 const land = (landing: LandingPageContext) =>
-  happens(() => store.dispatch(updateLandingPageContext(landing)));
+  actAndSettle(() => store.dispatch(updateLandingPageContext(landing)));
 
 test.each([
   ['a payment', [payment], ['/txn/amt/v3']],
@@ -65,7 +66,7 @@ test.each([
   ['the shortcut to the scanner', ['kavora://app/qrScanner'], ['scanAndPay']],
   ['a payment of the partner’s cards', [`${payment}&usw-pc=KVRA`], ['bottomTab/UPI', '/txn/amt']],
   ['a mandate', ['upi://mandate?pa=music@kavora'], ['/upi/mandate']],
-])('%s waits for the app PIN, and opens once', async (_, urls, pages) => {
+])('%s waits for the app PIN, and then opens only once', async (_, urls, pages) => {
   for (const url of urls) {
     await enterBy(url);
     expect(openPages()).toEqual(['/enterMPIN']);
@@ -75,7 +76,7 @@ test.each([
   expect(seenPages()).toEqual(['/enterMPIN', ...pages]);
 });
 
-test('a link that has waited opens in its own layout', async () => {
+test('a link that has waited for the app PIN keeps the layout of its page', async () => {
   await land({
     route: Routes.DeepLinkRoute,
     action: { type: 'NAVIGATION', url: '/a', screenType: 'TabView' },
@@ -88,8 +89,8 @@ test('a link that has waited opens in its own layout', async () => {
   ]);
 });
 
-test('who has the server asked again gets back to the PIN page', async () => {
-  await happens(() => push(Routes.ErrorScreen, { url: '/error/usertStateFailed' }));
+test('an error page over the PIN page closes when the server has answered', async () => {
+  await actAndSettle(() => push(Routes.ErrorScreen, { url: '/error/usertStateFailed' }));
   await enterBy(link);
   expect(openPages()).toEqual(['/enterMPIN']);
 });
@@ -98,14 +99,14 @@ const toOpenAlone = (url: string): LandingPageContext => ({
   action: { type: 'NAVIGATION', url, params: { mode: 'clear' } },
 });
 
-test('a page for which the server asks for no check waits for the app PIN, too', async () => {
+test('a page waits for the app PIN even if the server doesn’t ask for a check', async () => {
   await land(toOpenAlone('/a'));
   expect(openPages()).toEqual(['/enterMPIN']);
   await unlock();
   expect(openPages()).toEqual(['/a']);
 });
 
-test('the login page closes the PIN page, and leaves nothing waiting for ever', async () => {
+test('a link can still be opened after the login page has closed the PIN page', async () => {
   await land(toOpenAlone('/login'));
   expect(openPages()).toEqual(['/login']);
   await enterBy(link);
@@ -115,14 +116,16 @@ test('the login page closes the PIN page, and leaves nothing waiting for ever', 
 });
 
 const endUPI = () =>
-  happens(() => store.dispatch(updateSession({ ...getSession()!, isUPISessionActive: false })));
+  actAndSettle(() =>
+    store.dispatch(updateSession({ ...getSession()!, isUPISessionActive: false })),
+  );
 
 test.each([
-  ['stays locked for who has an app PIN', true, ['/enterMPIN']],
-  ['asks nobody any more to set a first PIN', false, ['bottomTab/UPI']],
-])('an app whose UPI ends %s', async (_, hasPin, pages) => {
+  ['stays locked if the user has an app PIN', true, ['/enterMPIN']],
+  ['stops asking for a first PIN', false, ['bottomTab/UPI']],
+])('when the user’s UPI ends, the app %s', async (_, hasPin, pages) => {
   await startWithPin('ACTIVE', hasPin);
-  answerNothing();
+  silenceServer();
   await endUPI();
   expect(openPages()).toEqual(pages);
   await land(toOpenAlone(SIM_PAGE));
@@ -133,7 +136,7 @@ test.each([
   ['a start', undefined],
   ['a link', link],
   ['a payment', payment],
-])('who has an app PIN but no active UPI unlocks the app after %s', async (_, opening) => {
+])('after %s, a user without UPI who has an app PIN must enter it', async (_, opening) => {
   phone.modules.AppLinks.change({ opening });
   await startWithPin('NEW', true);
   expect(seenPages()).toEqual(['/enterMPIN']);
@@ -143,20 +146,17 @@ test.each([
 });
 
 test.each([
-  ['with an app PIN stays locked', true, ['/enterMPIN']],
-  ['without an app PIN is not asked for one', false, [SIM_PAGE]],
-])(
-  'without active UPI, who comes %s while the secure store is broken',
-  async (_, hasPin, pages) => {
-    await startWithPin('NEW', hasPin);
-    await close();
-    phone.modules.SecureStorage.change({ isBroken: true });
-    close = await launchApp('NEW');
-    expect(openPages()).toEqual(pages);
-  },
-);
+  ['must enter an app PIN that was set earlier', true, ['/enterMPIN']],
+  ['is not asked for an app PIN that was never set', false, [SIM_PAGE]],
+])('if the secure store can’t be read, a user without UPI %s', async (_, hasPin, pages) => {
+  await startWithPin('NEW', hasPin);
+  await close();
+  phone.modules.SecureStorage.change({ isBroken: true });
+  close = await launchApp('NEW');
+  expect(openPages()).toEqual(pages);
+});
 
-test('a first PIN lets nothing in until it is entered once more', async () => {
+test('after setting a first PIN, the user has to enter it before a link opens', async () => {
   await startWithPin('ACTIVE', false);
   expect(openPages()).toEqual(['/setMPIN']);
   await unlock();
@@ -167,7 +167,7 @@ test('a first PIN lets nothing in until it is entered once more', async () => {
   expect(openPages()).toEqual(['bottomTab/UPI', '/demo/one']);
 });
 
-test('an offline start is told so, also after a slow check that asks for nothing', async () => {
+test('an offline start shows the error page, even after a slow check of the user', async () => {
   await close();
   await phone.reset();
   phone.modules.DeviceModule.change({ hasBiometrics: false });

@@ -2,34 +2,39 @@ import { pathOf, receiptPaths, type RouteDescriptor } from '@/navigation/routeDe
 import { Routes } from '@/navigation/Routes';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 
-/** What an app that was opened for a payment does with a page before the user has unlocked it. */
+/**
+ * What happens to a page if the app was opened for a payment and the user hasn't unlocked the app
+ * yet.
+ */
 export type PageAccess =
-  /** The page carries out a payment: nothing may close it. */
+  /** The page is making a payment, so nothing may close it. */
   | 'KEPT'
-  /** It is another page of the payment, or shows nothing of the user. */
+  /** The page belongs to a payment, or shows no data of the user. */
   | 'SHOWN'
+  /** The page can't be seen, and the user has to unlock the app as soon as it opens. */
   | 'HIDDEN';
 
-/** A page that this function doesn't know is hidden. */
+/** Pages that this function doesn't know are hidden. */
 export function accessBeforeCheck({ name, params }: RouteDescriptor): PageAccess {
   const page = (params ?? {}) as Partial<PageRouteParams>;
   switch (name) {
     case Routes.UPIRoute:
-      // The same screen redeems rewards and approves regular payments.
+      // This screen also redeems rewards and approves regular payments.
       return ['REWARDS', 'AUTOPAY'].includes(page.transactionMode ?? '') ? 'HIDDEN' : 'KEPT';
     case Routes.AmountInput:
     case Routes.AmountInputV2:
     case Routes.ChooseToPay:
     case Routes.BuisnessDeclineBottomSheet:
     case Routes.ClientBottomSheet:
-    // These two lie over a page of the payment. Where their buttons lead is judged by itself.
+    // These two cover a page of the payment. If a button on them opens another page, that page is
+    // judged separately.
     case Routes.Nudge:
     case Routes.ErrorScreen:
       return 'SHOWN';
     case Routes.Home:
       return shownPaths.includes(pathOf(page.url ?? '')) ||
         waitsForPayment(page) ||
-        // The app that has asked for the payment is still to hear how it ended.
+        // This page shows the result of a payment, and still has to return it to the other app.
         page.intentCloseData !== undefined
         ? 'SHOWN'
         : 'HIDDEN';
@@ -46,8 +51,9 @@ function waitsForPayment({ requestContext }: Partial<PageRouteParams>): boolean 
 }
 
 /**
- * The pages that open again once the user has unlocked the app. A payment that had begun is over with
- * its screen; one that has still to begin is on top.
+ * Returns the pages that open again after the user has unlocked the app. The screen of a payment only
+ * opens again if it was on top, because that payment has not begun yet. A payment that had begun
+ * ended when its screen was closed.
  */
 export const pagesToReopen = (routes: readonly RouteDescriptor[]): RouteDescriptor[] =>
   routes

@@ -18,7 +18,7 @@ import { KEYCHAIN_SERVICES } from '@/platform/storage/secureStore';
 import { savePINToKeychain } from '@/session/appPin';
 import { launchApp, openPages, settle } from '@/testing/launchApp';
 
-// Here "Cancel Payment?" leads home; on Android it leaves the app.
+// On iOS, "Cancel Payment?" leads to the home tab. On Android, it would leave the app.
 jest.mock('@/native/systemName', () => ({ systemName: 'ios' }));
 
 const payment = 'upi://pay?pa=meera@kavora&am=1';
@@ -46,19 +46,21 @@ async function startByPayment(start: Start = {}) {
   close = await launchApp(who);
 }
 
-async function happens(begin: () => unknown) {
+async function actAndSettle(begin: () => unknown) {
   await act(async () => void begin());
   await settle();
 }
 
-const enterBy = (url: string) => happens(() => phone.raise('AppLinks', APP_LINK_EVENT, { url }));
-const openReceipt = () => happens(() => resetAndPersistHomepage(Routes.Home, { url: receipt }));
-const open = (name: Routes, url: string) => happens(() => push(name, { url }));
+const enterBy = (url: string) =>
+  actAndSettle(() => phone.raise('AppLinks', APP_LINK_EVENT, { url }));
+const openReceipt = () =>
+  actAndSettle(() => resetAndPersistHomepage(Routes.Home, { url: receipt }));
+const open = (name: Routes, url: string) => actAndSettle(() => push(name, { url }));
 const decline = () => {
   const dataMap = { mode: 'INTENT', paymentAddress: payment } as const;
-  return happens(() => push(Routes.AmountInputV2, pageAfterDecline({ dataMap })));
+  return actAndSettle(() => push(Routes.AmountInputV2, pageAfterDecline({ dataMap })));
 };
-const goHome = () => happens(() => navigateToHomepage());
+const goHome = () => actAndSettle(() => navigateToHomepage());
 
 async function unlock() {
   await userEvent.type(await waitFor(() => screen.getByLabelText('App PIN digits')), '1234');
@@ -67,7 +69,7 @@ async function unlock() {
 }
 
 async function cancelPayment() {
-  await happens(() => handleHardwareBackPress('IntentPay'));
+  await actAndSettle(() => handleHardwareBackPress('IntentPay'));
   expect(openPages()).toEqual([amount, '/errorScreen/cancelPay']);
   await userEvent.press(await waitFor(() => screen.getByText('Yes')));
   await settle();
@@ -75,7 +77,7 @@ async function cancelPayment() {
 
 test.each<[string, (() => Promise<void>)[], string[]]>([
   ['the payment is cancelled', [cancelPayment], [home]],
-  ['the receipt is closed', [openReceipt, () => happens(goBack)], [home]],
+  ['the receipt is closed', [openReceipt, () => actAndSettle(goBack)], [home]],
   [
     'a link on the receipt is followed',
     [openReceipt, () => open(Routes.Home, '/help')],
@@ -93,16 +95,16 @@ test.each<[string, (() => Promise<void>)[], string[]]>([
   ],
   ['another link comes in', [() => enterBy('kavora://app/demo/one')], [home, '/demo/one']],
   [
-    'the app was away for long',
-    [() => happens(() => phone.raise('ActivityStateModule', BIOMETRIC_REINIT_EVENT)), goHome],
+    'the user goes home after the app was away for long',
+    [() => actAndSettle(() => phone.raise('ActivityStateModule', BIOMETRIC_REINIT_EVENT)), goHome],
     [home],
   ],
   ['another payment is cancelled', [() => enterBy(`${payment}0`), cancelPayment], [home]],
-])('the app asks for its PIN when %s', async (_, deeds, pages) => {
+])('the app asks for its PIN when %s', async (_, steps, pages) => {
   await startByPayment();
-  for (const deed of deeds) {
+  for (const step of steps) {
     expect(openPages()).not.toContain('/enterMPIN');
-    await deed();
+    await step();
   }
   expect(openPages()).toEqual(['/enterMPIN']);
   await unlock();
@@ -112,11 +114,11 @@ test.each<[string, (() => Promise<void>)[], string[]]>([
   }
 });
 
-test('a payment doesn’t open again once its app has given up', async () => {
+test('a payment doesn’t open again if the other app has heard that it was cancelled', async () => {
   await startByPayment();
   await open(Routes.P2PTxnBottomSheet, '/client/p2pTxnList');
   expect(openPages()).toEqual(['/enterMPIN']);
-  await happens(() =>
+  await actAndSettle(() =>
     IntentPayUtil.getInstance().closeIntentWithData({
       intentPayData: IntentTransactionUserAbortData,
     }),
@@ -125,50 +127,55 @@ test('a payment doesn’t open again once its app has given up', async () => {
   expect(openPages()).toEqual([home]);
 });
 
-/** The phone says that it has no biometrics once `answer` is called. */
+/** Makes the phone answer that it has no biometrics. It doesn't answer before this is called. */
 let answer: () => void;
 
 function holdAnswers(): void {
   const late = new Promise<boolean>((resolve) => {
     answer = () => resolve(false);
   });
-  // A start asks twice: as soon as it begins, and when it checks the user.
+  // A start asks the phone twice: as soon as it begins, and when it checks the user.
   for (let asked = 0; asked < 2; asked += 1) {
     phone.answer('DeviceModule', 'isRequiredBiometricAvailable', late);
   }
 }
 
 test.each<[string, Start, () => Promise<void>]>([
-  ['after a payment', {}, () => happens(() => (holdAnswers(), navigateToHomepage()))],
+  ['after a payment', {}, () => actAndSettle(() => (holdAnswers(), navigateToHomepage()))],
   ['at a start', { uri: '', prepare: holdAnswers }, async () => undefined],
   [
     'at a start without active UPI',
     { who: 'NEW', uri: '', prepare: holdAnswers },
     async () => undefined,
   ],
-  // The server answers first where the entry leads.
+  // In this case, the server says which page opens before the phone answers.
   ['at a start by a link', { uri: 'kavora://app/a', prepare: holdAnswers }, async () => undefined],
-])('%s home shows nothing until it is known how to unlock the app', async (_, start, comeHome) => {
-  await startByPayment(start);
-  await comeHome();
-  expect(openPages().map((page) => page.split('/')[0])).toEqual(['bottomTab']);
-  expect(screen.queryByText('Rewards')).toBeNull();
-  answer();
-  await waitFor(() => expect(openPages()).toEqual(['/enterMPIN']));
-});
+])(
+  '%s, the home tab is hidden until the phone says if it has biometrics',
+  async (_, start, comeHome) => {
+    await startByPayment(start);
+    await comeHome();
+    expect(openPages().map((page) => page.split('/')[0])).toEqual(['bottomTab']);
+    expect(screen.queryByText('Rewards')).toBeNull();
+    answer();
+    await waitFor(() => expect(openPages()).toEqual(['/enterMPIN']));
+  },
+);
 
-test('a payment for the partner’s cards leads to them once the app is unlocked', async () => {
+test('after a payment for the partner’s cards, these open once the app is unlocked', async () => {
   await startByPayment({ uri: `${payment}&usw-pc=KVRA` });
   expect(openPages()).toEqual(['bottomTab', '/txn/amt']);
   const opened = () => phone.calls('UpswingSdkModule', 'initializeSdkViaDeepLink').length;
-  await happens(() => Upswing.initializeSdkViaDeeplink({ type: '', params: { deeplinkIos: 'a' } }));
+  await actAndSettle(() =>
+    Upswing.initializeSdkViaDeeplink({ type: '', params: { deeplinkIos: 'a' } }),
+  );
   expect(openPages()).toEqual(['/enterMPIN']);
   expect(opened()).toBe(0);
   await unlock();
   expect(opened()).toBe(1);
 });
 
-test('a phone with biometrics guards the app itself, which then shows home at once', async () => {
+test('on a phone with biometrics, the home tab shows at once after a payment', async () => {
   await startByPayment({ hasBiometrics: true });
   await cancelPayment();
   expect(openPages()).toEqual([home]);

@@ -10,7 +10,10 @@ import { isAndroid } from '@/platform/system/platform';
 import { deleteEntryMeta, updateAppLaunchState } from '@/session/AuthSlice';
 import { isOtherUser } from './launchRules';
 
-/** The user has logged out, or UPI has begun or ended for them. */
+/**
+ * Does what has to follow when the user has logged out, or when their UPI has been activated or
+ * ended.
+ */
 export function reactToSession(
   session: Session | undefined,
   before: Session | undefined,
@@ -43,7 +46,7 @@ export function reactToSession(
   dispatch(deleteCLStore());
 }
 
-/** Android: whether other apps may offer this one for payments. */
+/** On Android, sets whether other apps may offer this app for payments. */
 function setUpiAlias(isEnabled: boolean): void {
   if (isAndroid) {
     unawaited(() => nativeModule('AuthModule').setUpiAlias(isEnabled));

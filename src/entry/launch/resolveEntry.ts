@@ -22,7 +22,10 @@ import { retrieveMockedUserState } from '@/session/sessionStorage';
 import { decideEntry, getAppEntryRequestContext, getUtmData, INITIAL } from './entry';
 import { reportLaunch } from './launchReports';
 
-/** What the starting address alone tells: enough to begin a payment, or to show a loader. */
+/**
+ * Evaluates only the address that the app was started with. That is quick, and enough to begin a
+ * payment or to show a loader while `resolveEntry` finds out the rest.
+ */
 export const resolveLinkingEntry = createAsyncThunk(
   'Auth/resolveLinkingEntry',
   (url: string): AppEntryMeta => {
@@ -52,14 +55,17 @@ export const resolveLinkingEntry = createAsyncThunk(
   },
 );
 
-/** Finds out how the app was entered, and what may follow. `url` is `INITIAL` at a plain launch. */
+/**
+ * Finds out how the app was entered, and what may happen next. `url` is `INITIAL` if the app was
+ * started without an address. In that case, a notification or a shortcut may have started it.
+ */
 export const resolveEntry = createAsyncThunk(
   'Auth/resoveEntry',
   async (url: string | null): Promise<AppEntryMeta> => {
     reportLaunch('ENTRY_RESOLVE_START', { msg: 'Entry resolution started' });
     const session = getSession();
     const isLaunch = url === INITIAL;
-    // A mark that can't be read must not keep the app from opening.
+    // The app must open even if it can't read whether this is a mocked user.
     const mockedUser = await retrieveMockedUserState().catch(() => false);
     dispatch(setMockedUser(mockedUser));
     dispatch(updateAppLaunchState('IGNORE_DIRTY'));
@@ -110,15 +116,18 @@ async function readStartingUrl(): Promise<string | undefined> {
   return entryUrl;
 }
 
-/** Home-screen shortcuts; `popInitialAction` tells the one that started the app. */
+/** The shortcuts of the app's icon. `popInitialAction` returns the one that has started the app. */
 export const AppShortcuts = nativeModule('ReactAppShortcuts');
 
-/** The address of the notification or shortcut that started the app; none for its icon. */
+/**
+ * Returns the address of the notification or shortcut that has started the app. There is none if
+ * the user has tapped the app's icon.
+ */
 async function findStartingUrl(): Promise<{ entryUrl?: string; notificationUrl?: string }> {
   const [message, shown, shortcut] = await Promise.all([
-    findOpening(nativeModule('FirebaseMessaging').getInitialNotification()),
-    findOpening(nativeModule('LocalNotifications').getInitialNotification()),
-    findOpening(AppShortcuts.popInitialAction()),
+    readLaunchSource(nativeModule('FirebaseMessaging').getInitialNotification()),
+    readLaunchSource(nativeModule('LocalNotifications').getInitialNotification()),
+    readLaunchSource(AppShortcuts.popInitialAction()),
   ]);
   if (message && !isDevMode) {
     nativeAnalyticsManager.trackPn(message, 'terminated');
@@ -128,8 +137,11 @@ async function findStartingUrl(): Promise<{ entryUrl?: string; notificationUrl?:
   return { notificationUrl, entryUrl: notificationUrl || shortcut?.userInfo?.url };
 }
 
-/** One that fails or stays silent keeps neither the others nor the app from opening. */
-async function findOpening<Opening>(answer: Promise<Opening>): Promise<Opening | undefined> {
+/**
+ * Waits until a native module has said whether it has started the app. If the module fails or
+ * doesn't answer in time, this returns `undefined`, because the app must open nevertheless.
+ */
+async function readLaunchSource<Source>(answer: Promise<Source>): Promise<Source | undefined> {
   try {
     return await limitWait(answer);
   } catch (error) {
@@ -145,24 +157,24 @@ function reportCampaign(entryUrl: string | null | undefined): void {
   }
 }
 
-/** None of this holds the entry up. */
+/** Prepares the app for a user with active UPI. The entry doesn't wait for any of this. */
 function prepareForPayments(session: Session, isLaunch: boolean, hasEntry: boolean): void {
   if (isLaunch) {
     setMoEngageUserAttribs(session);
     unawaited(async () => {
       dispatch(updateCLStore(await fetchCLCredentials()));
-      // Not before: what was dropped would have been loaded again.
+      // This has to come second. It may delete the key, which the line above would load again.
       await (await import('@/money/upiLite/deviceSync')).checkNPCIKeyUpdate();
     });
   }
   if (hasEntry) {
-    // The page that follows would open below it.
+    // The scanner covers all pages, so it would also cover the one that opens now.
     unawaited(() => nativeModule('QRScannerModule').hideQRScanner());
   }
   startUpcall('setP2PLedgerState');
 }
 
-/** Tells the engagement service whose phone this is. */
+/** Tells the engagement service who uses this phone. */
 export function setMoEngageUserAttribs(session: Session): void {
   const { accountId, firstName, lastName, mobileNumber: mobile } = session;
   const known = Object.entries({ accountId, firstName, lastName, mobile }).filter(
@@ -173,10 +185,13 @@ export function setMoEngageUserAttribs(session: Session): void {
   }
 }
 
-/** From this version on, numbers have a permission of their own. */
+/** The SDK version of Android 8. Since then, reading phone numbers needs its own permission. */
 const ANDROID_8 = 26;
 
-/** Android: whether the app may read the SIM cards, which UPI is bound to. */
+/**
+ * Whether the app may read the phone's SIM cards, to which UPI is bound. This is only possible on
+ * Android.
+ */
 export async function hasPhonePermissions(): Promise<boolean> {
   if (!isAndroid) {
     return false;
@@ -188,7 +203,7 @@ export async function hasPhonePermissions(): Promise<boolean> {
   return granted.length === needed.length;
 }
 
-/** Notes the SIM cards that the phone has at this launch. */
+/** Stores in the state which SIM cards the phone has now. */
 async function readSimCards(): Promise<void> {
   reportLaunch('SIM_FETCH_START', { msg: 'Sim Fetching started' });
   try {

@@ -33,42 +33,45 @@ import { authenticateThunk, isAppLocked, stopAskingForFirstPin } from './gate';
 import { handleLandingPageContext, isNoInternetLanding, noInternetLanding } from './landing';
 import {
   entryToBegin,
-  findWayOn,
+  findNextStep,
   isCheckDue,
-  isPaying,
   isUPIActive,
   mayBegin,
-  mayFollow,
-  mayLand,
+  mayOpenLandingPage,
+  mayTakeStep,
   nextBackContext,
-  type LaunchView,
-  type WayOn,
+  startsPayment,
+  type LaunchSnapshot,
+  type NextStep,
 } from './launchRules';
 import { accessBeforeCheck } from './paymentPages';
 import { reactToSession } from './reactToSession';
 
-/** How far the app has come with what its state asks for. */
-interface Launch {
-  /** The entry that is still to begin, once the user has unlocked the app. */
-  waiting?: AppEntryMeta;
-  /** The entry whose way on has been taken. */
-  followed?: AppEntryMeta;
-  /** The newest question to the server who the user is. What becomes of older ones is no matter. */
-  question?: { isHeldByNetwork: boolean };
-  /** The landing page that has opened. One without an address stays in the state. */
-  landed?: LandingPageContext;
+/** What the route resolver has already done, and what it still has to do. */
+interface Progress {
+  /** The entry that begins as soon as the user has unlocked the app. */
+  waitingEntry?: AppEntryMeta;
+  /** The last entry for which the next step has been taken. */
+  handledEntry?: AppEntryMeta;
+  /** The newest request for the state of the user. The results of older ones don't matter any more. */
+  request?: { hasFailedOffline: boolean };
+  /**
+   * The last landing page that has opened. If it has no address, it stays in the state, and must not
+   * open again.
+   */
+  openedLanding?: LandingPageContext;
 }
 
 interface Change {
-  now: LaunchView;
-  /** None when the resolver starts. */
-  before?: LaunchView;
+  now: LaunchSnapshot;
+  /** Undefined when the route resolver starts. */
+  before?: LaunchSnapshot;
 }
 
-/** One concern of the launch: it looks at what has changed, and acts on it. */
-type Step = (change: Change, launch: Launch) => void;
+/** One task of the route resolver. It looks at what has changed in the state, and acts on it. */
+type Reaction = (change: Change, progress: Progress) => void;
 
-const steps: readonly Step[] = [
+const reactions: readonly Reaction[] = [
   beginNewestEntry,
   ({ now }) => {
     if (isCheckDue(now)) {
@@ -80,19 +83,19 @@ const steps: readonly Step[] = [
       void stopAskingForFirstPin();
     }
   },
-  ({ now, before }, launch) => {
-    if (now.isOnline && before?.isOnline === false && launch.question?.isHeldByNetwork) {
-      void askServer(launch);
+  ({ now, before }, progress) => {
+    if (now.isOnline && before?.isOnline === false && progress.request?.hasFailedOffline) {
+      void askServer(progress);
     }
   },
-  noteEntry,
-  followEntry,
-  ({ now, before }, launch) =>
-    reactToSession(now.session, before?.session, () => void askServer(launch)),
-  openLandingPage,
+  reactToNewEntry,
+  takeNextStep,
+  ({ now, before }, progress) =>
+    reactToSession(now.session, before?.session, () => void askServer(progress)),
+  openLandingPageOnce,
 ];
 
-/** Gives the call with which the navigator says that it is ready; the user is led from then on. */
+/** Returns a function that starts the route resolver. Call it as soon as the navigator is ready. */
 export function useRouteResolver(): () => void {
   const stop = useRef<() => void>(undefined);
   useEffect(() => () => stop.current?.(), []);
@@ -102,35 +105,38 @@ export function useRouteResolver(): () => void {
 }
 
 /**
- * Leads the user from every entry into the app to the page that it asks for. It acts in the very
- * turn in which the state changes: a moment later a landing page that may open could have been taken
- * back. What a step changes itself is looked at after the last one.
+ * Leads the user from each entry into the app to the page that the entry asks for, until the
+ * returned function is called.
+ *
+ * The reactions run synchronously with each change of the state. A moment later, a landing page that
+ * may open now could have been deleted. If the reactions change the state themselves, they all run
+ * once more afterwards.
  */
 function startRouteResolver(): () => void {
-  const launch: Launch = {};
-  let before: LaunchView | undefined;
+  const progress: Progress = {};
+  let before: LaunchSnapshot | undefined;
   let isRunning = false;
-  function follow() {
+  function runReactions() {
     if (isRunning) {
       return;
     }
     isRunning = true;
     try {
-      for (let now = readLaunchView(); !isSameView(now, before); now = readLaunchView()) {
+      for (let now = readSnapshot(); !isSameSnapshot(now, before); now = readSnapshot()) {
         const change = { now, before };
         before = now;
-        steps.forEach((step) => step(change, launch));
+        reactions.forEach((reaction) => reaction(change, progress));
       }
     } finally {
       isRunning = false;
     }
   }
-  follow();
-  const stops = [whenStateChanges(follow), navigationRef.addListener('state', follow)];
+  runReactions();
+  const stops = [whenStateChanges(runReactions), navigationRef.addListener('state', runReactions)];
   return () => stops.forEach((stop) => stop());
 }
 
-function readLaunchView(): LaunchView {
+function readSnapshot(): LaunchSnapshot {
   const { Auth, Device } = currentState() ?? {};
   const inFront = openRoutes().at(-1);
   return {
@@ -139,34 +145,35 @@ function readLaunchView(): LaunchView {
     landing: Auth?.landingPageAction,
     authentication: Auth?.authenticationState,
     isOnline: Device?.activeInternetConnection ?? true,
-    // Whatever has waited for the end of a check goes on then, also if nothing else has changed.
+    // The reactions have to run at the end of a check, even if nothing else has changed. Some of
+    // them have waited for it.
     isLocked: isAppLocked(),
     access: inFront && accessBeforeCheck(inFront),
   };
 }
 
-function isSameView(one: LaunchView, other?: LaunchView): boolean {
-  const names = Object.keys(one) as (keyof LaunchView)[];
+function isSameSnapshot(one: LaunchSnapshot, other?: LaunchSnapshot): boolean {
+  const names = Object.keys(one) as (keyof LaunchSnapshot)[];
   return other !== undefined && names.every((name) => one[name] === other[name]);
 }
 
-function beginNewestEntry({ now, before }: Change, launch: Launch): void {
-  const entry = entryToBegin(launch.waiting, now, before);
+function beginNewestEntry({ now, before }: Change, progress: Progress): void {
+  const entry = entryToBegin(progress.waitingEntry, now, before);
   if (entry && !mayBegin(entry, now, isAppLocked())) {
-    launch.waiting = entry;
+    progress.waitingEntry = entry;
     return;
   }
-  launch.waiting = undefined;
+  progress.waitingEntry = undefined;
   if (entry) {
     handleResolveAppEntry(entry, isUPIActive(now));
-    if (isPaying(now, entry)) {
-      // Does nothing where the user has been checked already.
+    if (startsPayment(now, entry)) {
+      // This has no effect if the user has already been checked.
       dispatch(postponeUserCheck());
     }
   }
 }
 
-function noteEntry({ now: { entry }, before }: Change): void {
+function reactToNewEntry({ now: { entry }, before }: Change): void {
   if (entry === before?.entry) {
     return;
   }
@@ -179,31 +186,31 @@ function noteEntry({ now: { entry }, before }: Change): void {
   }
 }
 
-/** Finds out where each entry leads, or tells the user what stands in the way. */
-function followEntry({ now }: Change, launch: Launch): void {
+/** Finds out where each entry leads, or tells the user why the app can't do that now. */
+function takeNextStep({ now }: Change, progress: Progress): void {
   const { entry } = now;
-  if (entry === launch.followed) {
+  if (entry === progress.handledEntry) {
     return;
   }
-  const way = findWayOn(now, isIOS);
-  if (entry?.resolveComplete && way !== 'ASK_SERVER') {
+  const step = findNextStep(now, isIOS);
+  if (entry?.resolveComplete && step !== 'ASK_SERVER') {
     endEntryLoader();
   }
-  if (mayFollow(way, isAppLocked())) {
-    launch.followed = entry;
-    waysOn[way](launch);
+  if (mayTakeStep(step, isAppLocked())) {
+    progress.handledEntry = entry;
+    nextSteps[step](progress);
   }
 }
 
-const waysOn: Record<WayOn, (launch: Launch) => void> = {
-  ASK_SERVER: (launch) => void askServer(launch),
-  TELL_OFFLINE: () => void dispatch(updateLandingPageContext(noInternetLanding())),
+const nextSteps: Record<NextStep, (progress: Progress) => void> = {
+  ASK_SERVER: (progress) => void askServer(progress),
+  SHOW_OFFLINE_PAGE: () => void dispatch(updateLandingPageContext(noInternetLanding())),
   ASK_FOR_PERMISSIONS: () =>
     push(Routes.ErrorScreen, {
       url: 'error/permissionMissing',
       errorScreenType: 'PERMISSIONS_MISSING',
     }),
-  GO_ON_PAYING: () => {
+  CONTINUE_PAYMENT: () => {
     if (currentRouteName() === Routes.ErrorScreen) {
       goBack();
     }
@@ -211,26 +218,29 @@ const waysOn: Record<WayOn, (launch: Launch) => void> = {
   NOTHING: () => undefined,
 };
 
-/** Asks who the user is and where the app opens; once more when the phone was offline. */
-async function askServer(launch: Launch): Promise<void> {
-  const question = { isHeldByNetwork: false };
-  launch.question = question;
+/**
+ * Asks the server who the user is and which page opens. If the phone is offline, the server is asked
+ * again as soon as there is a connection.
+ */
+async function askServer(progress: Progress): Promise<void> {
+  const request = { hasFailedOffline: false };
+  progress.request = request;
   const entry = currentState()?.Auth.appEntryMeta;
   const { data, error } = await askForUserState();
   if (data && entry && currentState()?.Auth.appEntryMeta === entry) {
     dispatch(deleteEntryMeta());
   }
-  question.isHeldByNetwork = error?.error === NO_INTERNET;
+  request.hasFailedOffline = error?.error === NO_INTERNET;
 }
 
 /** Opens each landing page once, as soon as it may open. */
-function openLandingPage({ now, before }: Change, launch: Launch): void {
+function openLandingPageOnce({ now, before }: Change, progress: Progress): void {
   const { landing, authentication } = now;
-  if (!landing || landing === launch.landed) {
+  if (!landing || landing === progress.openedLanding) {
     return;
   }
-  if (mayLand(now)) {
-    launch.landed = landing;
+  if (mayOpenLandingPage(now)) {
+    progress.openedLanding = landing;
     land(landing, authentication);
   } else if (authentication === 'ROUTED_TO_MPIN' && landing !== before?.landing) {
     uncoverPinPage();
@@ -247,7 +257,8 @@ function land(landing: LandingPageContext, authentication?: AuthenticationState)
     dispatch(deleteLPC());
   }
   if (authentication === 'ROUTED_TO_MPIN' && !isRouteOpen(Routes.MPIN)) {
-    // What waits for the app PIN would wait for ever: the landing has closed the page that asks.
+    // The landing page has closed the page that asks for the app PIN. Without this reset, everything
+    // that waits for the PIN would wait for ever.
     dispatch(resetAuthenticationState());
   }
   if (!isNoInternetLanding(landing)) {
@@ -256,7 +267,10 @@ function land(landing: LandingPageContext, authentication?: AuthenticationState)
   void SplashScreenManager.hideSplashScreen('landingPageContextReady');
 }
 
-/** The server had failed and was asked again from an error page; its answer waits for the PIN. */
+/**
+ * Closes an error page that covers the page for the app PIN. The user has asked the server again
+ * from there, and its answer has to wait for the PIN.
+ */
 function uncoverPinPage(): void {
   if (currentRouteName() === Routes.ErrorScreen) {
     dispatch(dismissLottieLoader());

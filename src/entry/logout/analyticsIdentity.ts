@@ -4,10 +4,13 @@ import { nativeAnalyticsManager, setNRUserId } from '@/platform/analytics/analyt
 import { logoutMoEngage, setUniqueUserId } from '@/platform/analytics/engagement';
 import { createTurns, limitWait, unawaited } from '@/platform/async';
 
-/** Who signs in at once must not lose their name to the clean-up after the last user. */
+/**
+ * Runs the changes below one after another. Otherwise, the clean-up after one user could remove the
+ * id of the next user, who has just signed in.
+ */
 const inTurn = createTurns();
 
-/** Reports go under the user's name from now on. */
+/** Sets the id and the properties of the user for all further reports. */
 export function setInitialProperties(userId: string, properties: Attributes): Promise<void> {
   return inTurn(async () => {
     const named = nativeAnalyticsManager.setInitialProperties(userId, properties);
@@ -16,7 +19,7 @@ export function setInitialProperties(userId: string, properties: Attributes): Pr
   });
 }
 
-/** Reports go under nobody's name from now on. */
+/** Makes all further reports anonymous. */
 export function clearAnalyticsData(): Promise<void> {
   setNRUserId('');
   unawaited(() => nativeModule('FirebaseCrashlytics').setUserId(''));

@@ -12,8 +12,8 @@ import { signedOutSession } from '@/session/session';
 import { clearAnalyticsData } from './analyticsIdentity';
 
 /**
- * What must not outlive the user's session on this phone, in the order in which it goes. Each step
- * may be done again: the app can be killed right after it.
+ * These steps delete everything on this phone that must not outlive the user's session. They run in
+ * this order. Each step must be able to run twice, because the app may be killed right after it.
  */
 export const cleanUpSteps = {
   NOTIFICATIONS: () => nativeModule('LocalNotifications').cancelAll(),
@@ -30,7 +30,10 @@ export type CleanUpStep = keyof typeof cleanUpSteps;
 
 export const allSteps = Object.keys(cleanUpSteps) as CleanUpStep[];
 
-/** Android: a start would take this copy first. Builds without the native side have none. */
+/**
+ * On Android, native code has a copy of the session, and a start of the app reads this copy first.
+ * Builds without the native code have no copy.
+ */
 async function forgetNativeSession(): Promise<void> {
   if (isAndroid) {
     await nativeModule('AuthModule')
@@ -45,13 +48,13 @@ async function clearSecrets(): Promise<void> {
   }
 }
 
-/** How far the phone's contacts are known is not the user's. */
+/** Deletes the stored slices, except for the state of the contact sync, which belongs to the phone. */
 async function clearSlices(): Promise<void> {
   const { ContactSync: _, ...ofUser } = sliceRecords;
   await Promise.all(Object.values(ofUser).map((key) => keyValueStore.remove(key)));
 }
 
-/** Their own answers are not waited for. */
+/** Signs the user out of the outside services, without waiting for their answers. */
 function leaveServices(): void {
   ChatSupportManager.resetUser();
   Upswing.logout();

@@ -9,7 +9,10 @@ import {
   Transaction,
 } from '@/db/tables';
 
-/** The phone's contacts are its owner's, whoever is signed in. */
+/**
+ * The table of the phone's contacts is missing here on purpose. They belong to the owner of the
+ * phone, no matter who is signed in.
+ */
 const tablesOfUser = [
   Page,
   PayerAccountsStaticDataTable,
@@ -20,7 +23,7 @@ const tablesOfUser = [
   Transaction,
 ];
 
-/** Empties them one by one: one that fails leaves no other one full. */
+/** Empties each table separately, so that a failure with one of them doesn't affect the others. */
 export async function clearTables(): Promise<void> {
   const outcomes = await Promise.allSettled(
     tablesOfUser.map((table) =>

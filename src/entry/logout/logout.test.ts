@@ -18,7 +18,7 @@ import { logoutRoutineCleanup, prepareForUser } from './logoutRoutineCleanup';
 const { MPINPermanentStore } = KEYCHAIN_SERVICES;
 const { LocalNotifications } = phone.modules;
 
-/** The rows of each table: pages, transactions, contacts. */
+/** The numbers of stored pages, transactions and contacts. */
 const rows = () =>
   database.read(async (db) => [
     await db.$count(Page),
@@ -60,7 +60,7 @@ async function expectNothingLeft() {
   expect(LocalNotifications.state.shown).toEqual([]);
 }
 
-test('logout forgets the user, not the phone’s contacts', async () => {
+test('a logout deletes the data of the user, but not the phone’s contacts', async () => {
   expect(await rows()).toEqual([1, 1, 1]);
   await logoutRoutineCleanup();
   await expectNothingLeft();
@@ -71,7 +71,7 @@ test('logout forgets the user, not the phone’s contacts', async () => {
   expect(failures()).toBe(0);
 });
 
-test('a step that fails holds up no other, and is done before the next login', async () => {
+test('if clean-up steps fail, the others still run, and the next login repeats them', async () => {
   const clearAll = jest.spyOn(keyValueStore, 'clearAll').mockRejectedValueOnce(new Error('full'));
   const write = jest.spyOn(database, 'write').mockRejectedValueOnce(new Error('locked'));
   phone.reject('SecureStorage', 'services', new Error('busy'));
@@ -89,7 +89,7 @@ test('a step that fails holds up no other, and is done before the next login', a
   write.mockRestore();
 });
 
-test('what fails also before a login takes nothing from the new user at the next start', async () => {
+test('a step that fails again at the next login deletes no secrets of the new user later', async () => {
   await prepareForUser('asha');
   for (let time = 0; time < 2; time += 1) {
     phone.reject('SecureStorage', 'services', new Error('busy'));
@@ -102,7 +102,7 @@ test('what fails also before a login takes nothing from the new user at the next
   expect((await secureStore.get(MPINPermanentStore))?.secret).toBe('5678');
 });
 
-test('who signs in after the server ended a session finds nothing of another user', async () => {
+test('a login keeps the data of the same user, but deletes that of another user', async () => {
   await prepareForUser('asha');
   await fillTables();
   await prepareForUser('asha');
@@ -114,7 +114,7 @@ test('who signs in after the server ended a session finds nothing of another use
   expect(await rows()).toEqual([1, 0, 1]);
 });
 
-test('a first login forgets what may be of somebody else, and that alone', async () => {
+test('a first login deletes only the data that may belong to somebody else', async () => {
   await secureStore.set('FCM_SERVICE', 'FCM_SERVICE_KEY', 'push token');
   await keyValueStore.set('INSTALL_DESYNCED_PARAMS', 'referral');
   await keyValueStore.set('TRANSACTION_LEDGER_SYNC_CONFIG', 'of a backup');
@@ -134,9 +134,9 @@ test('a first login forgets what may be of somebody else, and that alone', async
 describe.each([
   ['a logout', (run: Run) => run.logoutRoutineCleanup()],
   ['the login of another user', (run: Run) => run.prepareForUser('kabir')],
-])('%s that is killed', (_, begin) => {
+])('if the app is killed during %s,', (_, begin) => {
   test.each(allSteps.flatMap((step) => [['before', step] as const, ['after', step] as const]))(
-    '%s its step %s is finished by the next start',
+    '%s the step %s, the next start finishes the clean-up',
     async (moment, step) => {
       await store.dispatch(updateSession({ isLoggedIn: true, accountId: 'asha', at: 'access' }));
       await kill(begin, moment, step);
@@ -151,7 +151,7 @@ describe.each([
   );
 });
 
-/** Begins a clean-up in a run of its own, and ends where that run does: nothing of it goes on. */
+/** Begins a clean-up in a new process, and stops it for good before or after this step. */
 function kill(begin: (run: Run) => unknown, moment: 'before' | 'after', step: CleanUpStep) {
   const run = newRun();
   const work = run.cleanUpSteps[step];
@@ -167,7 +167,7 @@ function kill(begin: (run: Run) => unknown, moment: 'before' | 'after', step: Cl
 
 type Run = ReturnType<typeof newRun>;
 
-/** The clean-up as a new process has it, over the same phone and state. */
+/** Loads the clean-up as a new process would, with the same phone and the same state. */
 function newRun() {
   return loadAs('android', () => {
     jest.doMock('@/native/simulated/phone', () => ({ phone }));
@@ -176,7 +176,7 @@ function newRun() {
       keyValueStore,
     }));
     jest.doMock('@/platform/storeRef', () => storeRef);
-    // A process that was killed counts no seconds.
+    // Without its time limits, a clean-up that was stopped never continues, like in a killed process.
     jest.doMock('@/platform/async', () => ({
       ...jest.requireActual('@/platform/async'),
       limitWait: (answer: unknown) => answer,

@@ -8,27 +8,30 @@ import { secureStore } from '@/platform/storage/secureStore';
 import { dispatch } from '@/platform/storeRef';
 import { deleteLPC, deleteMockeduser } from '@/session/AuthSlice';
 import { getSession, userSignedOut } from '@/session/session';
-import { forgetInTurn, forgetUserInMemory } from '@/session/userLeaves';
+import { cleanUpInTurn, forgetUserInMemory } from '@/session/userLeaves';
 import { allSteps, cleanUpSteps, type CleanUpStep } from './cleanUpSteps';
 
 const { UNFINISHED_CLEANUP } = AsyncStorageKey;
 
-/** Holds the account that the data on this phone belongs to. */
+/** The entry of the secure store that says to which account the data on this phone belongs. */
 const OWNER_SERVICE = 'appDataOwner';
 
-/** What they take from a user who has signed in since, the server still has. */
+/**
+ * These steps can also run when the next user has already signed in, because the server still has
+ * everything that they delete.
+ */
 const harmlessSteps: readonly CleanUpStep[] = ['NOTIFICATIONS', 'SLICES', 'TABLES', 'BOOKMARKS'];
 
-/** Forgets the user. */
+/** Deletes all data of the user who leaves. */
 export function logoutRoutineCleanup(): Promise<void> {
   dispatch(deleteLPC());
   dispatch(deleteMockeduser());
-  return forget(allSteps);
+  return cleanUp(allSteps);
 }
 
 /**
- * Makes sure that who signs in finds nothing of another user. The server may have ended that user's
- * session, which keeps their data: most come back.
+ * Has to run before somebody signs in, so that they find no data of another user. When the server
+ * ends a session, the data of its user stays on the phone, because most of these users come back.
  */
 export async function prepareForUser(accountId: string | undefined): Promise<void> {
   const owner = await findOwner();
@@ -38,17 +41,19 @@ export async function prepareForUser(accountId: string | undefined): Promise<voi
     await finishCleanup();
   }
   if (!owner) {
-    // What nobody is known for was restored from a backup, which has no secrets. All else may belong
-    // to who signs in for the first time. Notifications may have come for the last user, until the
-    // server knew that they had left.
-    await forget(harmlessSteps);
+    // Data without a known owner was restored from a backup, which contains no secrets. Everything
+    // that these steps leave may belong to the new user, who signs in for the first time. They also
+    // delete notifications, which may have come for the last user before the server knew that they
+    // had left.
+    await cleanUp(harmlessSteps);
   }
-  // What has failed until now must not take the new user's own secrets later.
-  await forgetInTurn(() =>
+  // The next start repeats the steps that have failed. It must not repeat those that would then
+  // delete the new user's own secrets.
+  await cleanUpInTurn(() =>
     noteUnfinished(unfinished.filter((step) => harmlessSteps.includes(step))),
   );
   if (accountId) {
-    // Without an owner the next login forgets the data.
+    // If the owner can't be stored, the next login deletes the data.
     await limitWait(secureStore.set(OWNER_SERVICE, OWNER_SERVICE, accountId)).catch(
       () => undefined,
     );
@@ -56,9 +61,9 @@ export async function prepareForUser(accountId: string | undefined): Promise<voi
 }
 
 async function findOwner(): Promise<string | undefined> {
-  const inForce = getSession();
-  if (inForce?.isLoggedIn && inForce.accountId) {
-    return inForce.accountId;
+  const session = getSession();
+  if (session?.isLoggedIn && session.accountId) {
+    return session.accountId;
   }
   try {
     return (await limitWait(secureStore.get(OWNER_SERVICE)))?.secret;
@@ -68,11 +73,12 @@ async function findOwner(): Promise<string | undefined> {
 }
 
 /**
- * Does what a clean-up left undone: the app was killed, or a step failed. Answers whether there was
- * anything. What was read before that may be of the user who has left.
+ * Finishes a clean-up that is incomplete because the app was killed or a step has failed. Returns
+ * whether there was one. If so, everything that was read from storage before this may belong to the
+ * user who has left.
  */
 export function finishCleanup(): Promise<boolean> {
-  return forgetInTurn(async () => {
+  return cleanUpInTurn(async () => {
     const steps = await readUnfinished();
     if (steps.length === 0) {
       return false;
@@ -83,15 +89,17 @@ export function finishCleanup(): Promise<boolean> {
   });
 }
 
-function forget(steps: readonly CleanUpStep[]): Promise<void> {
-  // First: an answer that is still on its way belongs to the user who leaves.
+function cleanUp(steps: readonly CleanUpStep[]): Promise<void> {
+  // This has to come first, because answers that are still on their way belong to the user who
+  // leaves.
   dispatch(userSignedOut());
-  return forgetInTurn(() => run(steps));
+  return cleanUpInTurn(() => run(steps));
 }
 
 /**
- * No step keeps the next one from running: the data of one user must not be shown to the other
- * because a store did not answer. What is noted first and never done is done at the next start.
+ * Runs the steps. If one of them fails or doesn't end in time, the next one runs nevertheless, so
+ * that as little as possible of this user's data is left for the next user. All steps are noted
+ * first, and the next start finishes those that were not done.
  */
 async function run(steps: readonly CleanUpStep[]): Promise<void> {
   await noteUnfinished(steps);
@@ -106,7 +114,7 @@ async function runStep(step: CleanUpStep): Promise<void> {
   await noteUnfinished(unfinished.filter((other) => other !== step));
 }
 
-/** What is noted in the store, held here too: the store may be what failed. */
+/** The steps that are noted in the store. This copy is needed if the store itself has failed. */
 let unfinished: readonly CleanUpStep[] = [];
 
 async function noteUnfinished(steps: readonly CleanUpStep[]): Promise<void> {

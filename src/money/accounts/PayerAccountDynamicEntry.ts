@@ -2,23 +2,23 @@ import { syncStateOf, type SyncedEntry } from '@/db/syncedEntries';
 import type { BankStatusType, PayerAccountDynamicSyncItem } from '@/network/wire/dataSync';
 import { textOrNone, withDefaults } from '@/platform/json';
 
-/** What changes about one of the user's bank accounts. */
+/** The data of a bank account that changes often, such as its status. */
 export interface PayerAccountDynamicEntry extends SyncedEntry {
-  /** Joins both halves of an account. */
+  /** The same in the static and the dynamic data of an account. */
   bankAccountUniqueId: string;
   enabled: boolean;
   /** Why a disabled account can't pay. */
   disableReason?: string;
   linked: boolean;
   primary: boolean;
-  /** Percent of the payments that the bank carries out. */
+  /** The percentage of payments that the bank carries out. */
   successRate: number;
   bankStatus: BankStatusType;
   upiPinSet: boolean;
   lastUsedAt: number;
 }
 
-/** What the server leaves out, or sends in another kind, takes the value of a healthy account. */
+/** Missing fields, and those of the wrong type, get the values of a healthy account. */
 export function createDefaultPayerAccountDynamicDataToWrite(
   item: PayerAccountDynamicSyncItem,
   time: number,

@@ -7,8 +7,8 @@ import { createDefaultPayerAccountDynamicDataToWrite } from './PayerAccountDynam
 import { createDefaultPayerAccountStaticDataToWrite } from './PayerAccountStaticEntry';
 
 /**
- * The bank accounts that outlive the app, a table for each half. This module brings the query library
- * along: load it when it is first needed.
+ * The tables that keep the user's bank accounts, one for the static and one for the dynamic data. Import
+ * this module dynamically, because it loads the query library.
  */
 export const PayerAccountRepository = {
   STATIC: accountTable(PayerAccountsStaticDataTable, (row) =>
@@ -20,7 +20,7 @@ export const PayerAccountRepository = {
   })),
 };
 
-/** What a store does with its table, inside the read or write that hands it the `db`. */
+/** Reads and replaces the rows of a table, inside a database read or write that passes the `db`. */
 export interface AccountTable<Entry> {
   name: string;
   readAll: (db: DatabaseReader) => Promise<Entry[]>;

@@ -6,9 +6,9 @@ import type {
 } from '@/network/wire/dataSync';
 import { textOrNone, withDefaults } from '@/platform/json';
 
-/** What lasts about one of the user's bank accounts. */
+/** The data of a bank account that rarely changes, such as its number. */
 export interface PayerAccountStaticEntry extends SyncedEntry {
-  /** Joins both halves of an account. */
+  /** The same in the static and the dynamic data of an account. */
   bankAccountUniqueId: string;
   bankName: string;
   accountId?: string;
@@ -16,14 +16,14 @@ export interface PayerAccountStaticEntry extends SyncedEntry {
   bankAccountType: BankAccountType;
   cbcCardId?: string;
   cardId?: string;
-  /** As the user sees it. */
+  /** The account number as the user sees it. */
   maskedAccountNumber: string;
   upiPinLength: number;
   merchantDefault: boolean;
   bankAccountSubType?: BankAccountSubType;
 }
 
-/** What the server leaves out, or sends in another kind, takes a usual value. */
+/** Missing fields, and those of the wrong type, get a usual value. */
 export function createDefaultPayerAccountStaticDataToWrite(
   item: PayerAccountStaticSyncItem,
   lastUpdatedAt: number,

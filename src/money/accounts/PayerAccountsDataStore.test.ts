@@ -1,14 +1,14 @@
 import '@/app/features';
 import { store } from '@/app/store';
 import { database } from '@/db/database';
-import { handleDataSyncResponse } from '@/db/dataSync';
+import { handleDataSyncResponse } from '@/db/dataSyncWriters';
 import { PayerAccountsStaticDataTable } from '@/db/tables';
 import { logoutRoutineCleanup } from '@/entry/logout/logoutRoutineCleanup';
 import { phone } from '@/native/simulated/phone';
 import { setChance } from '@/platform/chance';
 import { makeUpcall } from '@/platform/upcalls/makeUpcall';
 import { userSignedOut } from '@/session/session';
-import type { AccountEntry } from './accountsAfter';
+import type { AccountEntry } from './mergeAccounts';
 import { PayerAccountRepository } from './PayerAccountRepository';
 import {
   dataSyncRequestHandler,
@@ -60,7 +60,7 @@ const reports = (name: string) =>
     .filter((event) => event.service === 'NewRelicAgent' && event.name === name)
     .map(({ attributes }) => attributes);
 
-test.each(bothHalves)('a damaged field costs no other account (%s)', async (half) => {
+test.each(bothHalves)('damaged fields don’t affect other accounts (%s)', async (half) => {
   const damaged = { bankName: {}, cardId: [], successRate: {}, disableReason: [] };
   const nameless = { ...account('B3'), bankAccountUniqueId: {} } as never;
   await answer(half, [account('B3')]);
@@ -69,7 +69,7 @@ test.each(bothHalves)('a damaged field costs no other account (%s)', async (half
   expect(await halves[half].read()).toEqual(await stored(half));
 });
 
-test('what the server leaves out takes a usual value, in memory as in the table', async () => {
+test('missing fields get usual values, both in memory and in the table', async () => {
   const bankAccounts = [
     { bankAccountUniqueId: 'B1', digest: 'a', dataSyncStatus: true },
     { bankAccountUniqueId: 'B2', digest: 'a', dataSyncStatus: false },
@@ -121,7 +121,7 @@ test('what the server leaves out takes a usual value, in memory as in the table'
   expect(await PayerAccountsDataStore.readPayerAccountsCombinedData()).toEqual(held);
 });
 
-test('doubles of older versions go with the next answer, and no account goes with them', async () => {
+test('the next answer removes duplicate rows of older versions, and no account is lost', async () => {
   await answer('STATIC', [account('B1'), account('B2')]);
   await database.write(async (db) => {
     await db.insert(PayerAccountsStaticDataTable).values({ bankAccountUniqueId: 'B1' });
@@ -134,7 +134,7 @@ test('doubles of older versions go with the next answer, and no account goes wit
   ]);
 });
 
-test('the server is asked for what is stale or missing', async () => {
+test('the server is asked for accounts that are stale or missing', async () => {
   const digests = (...ids: string[]) =>
     ids.map((bankAccountUniqueId) => ({ bankAccountUniqueId, digest: 'a' }));
   const [lasting, changing] = types;
@@ -166,7 +166,7 @@ test('the server is asked for what is stale or missing', async () => {
   expect(counts('PAYER_ACCOUNTS_DYNAMIC_DATA_SYNC_NO_STALE')).toEqual([0]);
 });
 
-test('an answer that can’t be kept changes nothing, and the next one is taken in', async () => {
+test('an answer that can’t be stored changes nothing, and the next one is stored', async () => {
   const { STATIC } = PayerAccountRepository;
   await answer('STATIC', [account('B1'), account('B2')]);
   await answer('DYNAMIC', [account('B1'), account('B2')]);
@@ -187,7 +187,7 @@ test('an answer that can’t be kept changes nothing, and the next one is taken 
   expect(halves.STATIC.inMemory()).toEqual(await stored('STATIC'));
 });
 
-test('an answer to a user who has left is dropped', async () => {
+test('an answer for a user who has signed out is dropped', async () => {
   const late = answer('STATIC', [account('B1')]);
   store.dispatch(userSignedOut());
   await late;
@@ -195,7 +195,7 @@ test('an answer to a user who has left is dropped', async () => {
   expect(halves.STATIC.inMemory()).toEqual([]);
 });
 
-/** The same numbers in each run. */
+/** Returns random numbers that are the same in each run. */
 function createDice(seed: number) {
   let state = seed;
   return (sides: number) => {
@@ -204,11 +204,12 @@ function createDice(seed: number) {
   };
 }
 
-test('memory and tables agree, however reads, answers, clears and logouts meet', async () => {
+test('memory and tables agree, in whatever order reads, answers, clears and logouts come', async () => {
   for (let seed = 1; seed <= 60; seed += 1) {
     const roll = createDice(seed);
     const expected: Record<Half, string[]> = { STATIC: [], DYNAMIC: [] };
-    // Whom a static answer lacks leaves memory; the other table keeps them until its own answer.
+    // An account that a static answer lacks leaves memory, but its dynamic row stays until the next
+    // dynamic answer. Until then, the two may differ.
     const dropped = new Set<string>();
     const work: unknown[] = [];
 

@@ -10,8 +10,8 @@ import {
 import type { BankAccountDigest, DataSyncRequest, DataSyncType } from '@/network/wire/dataSync';
 import { now } from '@/platform/chance';
 import { errorText, listOf } from '@/platform/json';
-import { accountsAfter, carriesData, type AccountEntry, type AccountItem } from './accountsAfter';
-import { outdateAccounts } from './outdatedAccounts';
+import { hasData, mergeAccounts, type AccountEntry, type AccountItem } from './mergeAccounts';
+import { dropAccountsOfRunningCalls } from './outdatedAccounts';
 import {
   createDefaultPayerAccountDynamicDataToWrite,
   type PayerAccountDynamicEntry,
@@ -24,7 +24,7 @@ import {
 
 const idOf = ({ bankAccountUniqueId }: { bankAccountUniqueId: string }) => bankAccountUniqueId;
 
-/** The user's bank accounts in memory: of each half all that its table holds, or none. */
+/** The user's bank accounts in memory. Each of the two holds either all rows of its table or none. */
 export const PayerAccountCacheMap = {
   payerAccountStaticCacheMap: createEntryCache<PayerAccountStaticEntry>(idOf),
   payerAccountDynamicCacheMap: createEntryCache<PayerAccountDynamicEntry>(idOf),
@@ -54,8 +54,8 @@ const dynamicHalf = createHalf('DYNAMIC', {
 });
 
 /**
- * The bank accounts that the user pays from. What lasts about them and what changes are two halves,
- * which the server keeps current apart from each other.
+ * The bank accounts that the user pays from. Their data has two halves, which are updated from the
+ * server separately: the static half rarely changes, and the dynamic half often does.
  */
 export const PayerAccountsDataStore = {
   readStaticPayerAccounts: staticHalf.read,
@@ -65,7 +65,7 @@ export const PayerAccountsDataStore = {
     return { staticData, dynamicData };
   },
 
-  /** The accounts of an answer, for who doesn't wait until they are stored. */
+  /** The accounts of an answer, for callers that don't wait until they are stored. */
   getTransformedDataForStaticDataSyncResponse: staticHalf.entriesOf,
   getTransformedDataForDynamicDataSyncResponse: dynamicHalf.entriesOf,
 
@@ -82,8 +82,8 @@ export const PayerAccountsDataStore = {
 };
 
 /**
- * What the stores ask the server for: what is stale or missing, or all of it. Only the accounts have
- * requests of their own; other stores are asked for one entry at a time.
+ * Returns the requests that bring the bank accounts up to date: for stale or missing data or, if forced,
+ * for all of it. Other types get no request here: their stores ask for single entries.
  */
 export async function dataSyncRequestHandler(
   types: readonly DataSyncType[],
@@ -98,19 +98,19 @@ const preparations: Partial<Record<DataSyncType, typeof staticHalf.prepareReques
   KVUPI__PAYER_ACCOUNT_DYNAMIC: dynamicHalf.prepareRequest,
 };
 
-/** What differs between the halves. */
+/** What differs between the static and the dynamic half. */
 interface HalfSetup<Item, Entry> {
   memory: EntryCache<Entry>;
   loadTable: () => Promise<AccountTable<Entry>>;
   toEntry: (item: Item, time: number) => Entry;
-  /** A request names every account as soon as one is stale; else the stale ones alone. */
+  /** Whether a request names all accounts as soon as one is stale, or only the stale ones. */
   asksForAll: boolean;
   writeFailure: string;
   clearFailure: string;
 }
 
 interface PayerAccountStaleRequests {
-  /** None when nothing is held. */
+  /** `undefined` if no accounts are stored. */
   bankAccountRequests?: BankAccountDigest[];
   mandatorySync: boolean;
 }
@@ -135,12 +135,12 @@ function createHalf<Item extends AccountItem, Entry extends AccountEntry>(
     const items = answer?.bankAccounts;
     return Array.isArray(items)
       ? listOf<Item>(items)
-          .filter(carriesData)
+          .filter(hasData)
           .map((item) => toEntry(item, time))
       : undefined;
   }
 
-  /** Takes in an answer, which names all accounts that the user has. */
+  /** Stores the accounts of an answer, which names all that the user has. */
   async function write({ bankAccounts }: { bankAccounts?: readonly Item[] }): Promise<void> {
     if (!Array.isArray(bankAccounts)) {
       return;
@@ -149,13 +149,13 @@ function createHalf<Item extends AccountItem, Entry extends AccountEntry>(
       await writeForUser(async (db) => {
         const table = await loadTable();
         const rows = await table.readAll(db);
-        const entries = accountsAfter(rows, listOf(bankAccounts), toEntry, now());
-        reportDoubles(table.name, rows);
-        hold(entries, rows);
+        const entries = mergeAccounts(rows, listOf(bankAccounts), toEntry, now());
+        reportDuplicates(table.name, rows);
+        replaceInMemory(entries, rows);
         await table.replaceAll(db, entries);
       });
     } catch (error) {
-      // Memory may be ahead of the tables: they are read again.
+      // Memory may hold accounts that the tables didn't get. Once it's empty, the tables are read again.
       PayerAccountCacheMap.resetCacheMap();
       reportDataSync('PAYER_ACCOUNTS_DB_FAILURE', {
         error: errorText(error),
@@ -167,10 +167,10 @@ function createHalf<Item extends AccountItem, Entry extends AccountEntry>(
   }
 
   /**
-   * Of an account that is gone, memory forgets the changing half, too. The row of that half stays
-   * until its own answer.
+   * Replaces the accounts in memory. If an account is gone, its dynamic data leaves memory too, but stays
+   * in its table until an answer with dynamic data comes.
    */
-  function hold(entries: readonly Entry[], before: readonly Entry[]): void {
+  function replaceInMemory(entries: readonly Entry[], before: readonly Entry[]): void {
     memory.clear();
     entries.forEach(memory.write);
     const ids = new Set(entries.map(idOf));
@@ -212,11 +212,11 @@ function createHalf<Item extends AccountItem, Entry extends AccountEntry>(
   }
 
   /**
-   * Memory is emptied at once, and again in its turn among the writes: an answer that was before it
-   * has filled it by then.
+   * Memory is emptied at once, and again when it's the turn of this write: an answer that was written
+   * before may have filled it in the meantime.
    */
   async function clear(): Promise<void> {
-    outdateAccounts(`KVUPI__PAYER_ACCOUNT_${name}`);
+    dropAccountsOfRunningCalls(`KVUPI__PAYER_ACCOUNT_${name}`);
     memory.clear();
     const cleared = writeForUser(async (db) => {
       memory.clear();
@@ -228,7 +228,7 @@ function createHalf<Item extends AccountItem, Entry extends AccountEntry>(
   return { read, entriesOf, write, findStale, prepareRequest, clear };
 }
 
-function reportDoubles(dbName: string, rows: readonly AccountEntry[]): void {
+function reportDuplicates(dbName: string, rows: readonly AccountEntry[]): void {
   const duplicateCount = rows.length - new Set(rows.map(idOf)).size;
   if (duplicateCount > 0) {
     reportDataSync('DB_DUPLICATE_ENTRIES', { dbName, duplicateCount });

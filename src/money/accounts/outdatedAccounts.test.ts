@@ -28,7 +28,7 @@ const body = {
   },
 };
 
-/** Each ends once its answer has been taken in. */
+/** Each of these resolves once its answer has been received. */
 const waysToAsk = {
   'a page': async () => {
     const page = createPageFetch();
@@ -39,7 +39,7 @@ const waysToAsk = {
 };
 
 test.each(['a page', 'an answer'] as const)(
-  '%s brings no accounts that were cleared after it was asked for',
+  '%s that was requested before the accounts were cleared doesn’t bring them back',
   async (way) => {
     const { promise: after, resolve: answer } = Promise.withResolvers<void>();
     server.script([{ body, after }, { body }]);
@@ -60,7 +60,7 @@ test.each(['a page', 'an answer'] as const)(
   },
 );
 
-test('a page that was asked for while an account is removed brings it back for no longer', async () => {
+test('an account that a page brings back during its removal is gone when the removal has ended', async () => {
   const { promise: after, resolve: endRemoval } = Promise.withResolvers<void>();
   const fresh = { ...account, bankAccountUniqueId: 'B2' };
   const type = 'KVUPI__PAYER_ACCOUNT_STATIC';

@@ -1,25 +1,26 @@
 import type { Middleware } from '@reduxjs/toolkit';
 import { Aapi } from '@/network/client/Aapi';
-import { dataSyncResponsesIn } from '@/network/routing/Answer';
+import { dataSyncResponsesIn } from '@/network/routing/answeredCall';
 import type { ResponseEnvelope } from '@/network/wire/answer';
 import type { DataSyncResponse, DataSyncType } from '@/network/wire/dataSync';
 import { clearDataStores } from '@/serverPages/actions/serverCalls';
 
-/** The running calls by their ids, with the stores that were cleared since each was sent. */
+/** The ids of the running calls, each with the stores that were cleared since the call was sent. */
 const runningCalls = new Map<string, Set<DataSyncType>>();
 
-/** What running calls still bring for this store is older than its clearing, and will be dropped. */
-export function outdateAccounts(type: DataSyncType): void {
+/** Call this when a store is cleared. The accounts that running calls bring for it are then dropped. */
+export function dropAccountsOfRunningCalls(type: DataSyncType): void {
   runningCalls.forEach((cleared) => cleared.add(type));
 }
 
 const { fetchPage, apiCall } = Aapi.endpoints;
 
 /**
- * Takes bank accounts out of pages and answers that were asked for before the accounts were cleared:
- * they may name one that the user has removed since. Until the call that removes it has ended, the
- * server may still name it. So the accounts are cleared again then, before the call's own answer
- * brings new ones.
+ * Drops bank accounts from pages and answers that were requested before the accounts were cleared. They
+ * may contain an account that the user has removed since.
+ *
+ * The server may name that account until the call that removes it has ended. So the accounts are
+ * cleared again at that point, before the call's own answer brings new ones.
  */
 export const outdatedAccountsMiddleware: Middleware = () => (next) => (action) => {
   if (fetchPage.matchPending(action) || apiCall.matchPending(action)) {

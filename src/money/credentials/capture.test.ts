@@ -10,8 +10,8 @@ import { dismissSnack } from '@/platform/ui/UiContextSlice';
 import { upcalls } from '@/platform/upcalls/upcalls';
 import { userSignedOut } from '@/session/session';
 import { getCLCredentials } from './getCLCredentials';
+import type { CaptureListener } from './pinPageReports';
 import { launchCLActivity, useCLActivity } from './useCLActivity';
-import type { CaptureListener } from './whatFollows';
 
 const request: CredDetails = {
   credType: ['pay'],

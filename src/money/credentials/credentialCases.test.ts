@@ -6,7 +6,7 @@ import type { ActionParams } from '@/network/wire/action';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 import { storeNPCIKey, storeNPCIToken } from '@/npci/storedCredentials';
 import { dismissSnack } from '@/platform/ui/UiContextSlice';
-import type { ActionCase } from '@/serverPages/actions/ActionRun';
+import type { ActionCase } from '@/serverPages/actions/ActionInvocation';
 import { userSignedOut } from '@/session/session';
 import { credentialCases } from './credentialCases';
 

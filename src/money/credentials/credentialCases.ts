@@ -2,7 +2,7 @@ import { push } from '@/navigation/navigationService';
 import { Routes } from '@/navigation/Routes';
 import type { CredDetails } from '@/network/wire/npci';
 import { deleteCLScreenState } from '@/npci/CLContextSlice';
-import { heldCredentials } from '@/npci/storedCredentials';
+import { getNPCIKeyAndToken } from '@/npci/storedCredentials';
 import { setLiteReactivating } from '@/npci/UPILiteSlice';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
@@ -14,7 +14,11 @@ import {
   LottieLoaderSource,
   triggerLottieLoader,
 } from '@/platform/ui/UiContextSlice';
-import type { ActionCase, ActionRun, ActionView } from '@/serverPages/actions/ActionRun';
+import type {
+  ActionCase,
+  ActionInvocation,
+  ActionView,
+} from '@/serverPages/actions/ActionInvocation';
 import { defaultActionHandler } from '@/serverPages/actions/serverCalls';
 import { watchForReset } from '@/session/session';
 import { getCLCredentials, triggerPostExecuteEvent } from './getCLCredentials';
@@ -36,7 +40,7 @@ export const credentialCases = {
 
   KVUPI__UPI_LITE_MANUAL_REACTIVATION: (run) => {
     dispatch(setLiteReactivating(true));
-    return run.view.takesSteps
+    return run.view.handlesAnswer
       ? defaultActionHandler(run)
       : sendUntilAnswered(run, () => dispatch(setLiteReactivating(false)));
   },
@@ -44,13 +48,13 @@ export const credentialCases = {
   KVUPI__LITE_ELIGIBLE_BANKS_CHECK: checkEligibleBanks,
 } satisfies Record<string, ActionCase>;
 
-async function checkBalance({ action, view }: ActionRun): Promise<void> {
+async function checkBalance({ action, view }: ActionInvocation): Promise<void> {
   const { clLibraryAction, postExecuteAction, bankAccountUniqueId } = action.params ?? {};
   if (!clLibraryAction) {
     return;
   }
   view.setClientActionLoading(true);
-  const request = { ...(await heldCredentials()), ...clLibraryAction.params?.credDetails };
+  const request = { ...(await getNPCIKeyAndToken()), ...clLibraryAction.params?.credDetails };
 
   function postCLActivityCallback(credBlock: unknown): void {
     const { type = '', params } = postExecuteAction ?? {};
@@ -100,7 +104,7 @@ async function askForPin(view: ActionView, credDetails: CredDetails): Promise<un
   }
 }
 
-async function registerWallet({ action, options, view }: ActionRun): Promise<void> {
+async function registerWallet({ action, options, view }: ActionInvocation): Promise<void> {
   const { clLibraryAction, postExecuteAction } = action.params ?? {};
   const bankAccountUniqueId = textOf(options?.formData?.selectBankAccount);
   const byAccount = clLibraryAction?.params?.credDetailsHashMap ?? {};
@@ -132,13 +136,13 @@ async function registerWallet({ action, options, view }: ActionRun): Promise<voi
 }
 
 /** The answer's page has a loader of its own. */
-function checkEligibleBanks(run: ActionRun): Promise<void> {
+function checkEligibleBanks(run: ActionInvocation): Promise<void> {
   dispatch(triggerLottieLoader({ source: LottieLoaderSource.PAGE_LOADER, isEntryLoader: true }));
   return sendUntilAnswered(run, () => dispatch(dismissLottieLoader()));
 }
 
 /** Ends what covers the call once there is an answer, or none to come. */
-async function sendUntilAnswered(run: ActionRun, end: () => void): Promise<void> {
+async function sendUntilAnswered(run: ActionInvocation, end: () => void): Promise<void> {
   const { view } = run;
   const startCall: ActionView['startCall'] = (args) => view.startCall(args).finally(end);
   try {

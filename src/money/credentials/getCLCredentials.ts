@@ -11,9 +11,9 @@ import { getCurrentTimestamp } from '@/platform/time/timestamps';
 import { sayFailed } from '@/platform/ui/sayFailed';
 import { makeUpcall } from '@/platform/upcalls/makeUpcall';
 import { watchForReset } from '@/session/session';
-import { NOT_OPENED, openPinPage } from './pinPage';
+import { NOT_OPENED, openUpiPinPage } from './openUpiPinPage';
+import { isAbort } from './pinPageReports';
 import { isRecovering, recoverCL, waitForToken } from './recovery';
-import { isAbort } from './whatFollows';
 
 /**
  * Asks for the PIN that a change of the on-device wallet needs. It waits for as long as the user
@@ -70,7 +70,7 @@ async function completed(credDetails: CredDetails): Promise<CredDetails | undefi
 /** What the library reports last; nothing where another capture has taken its page. */
 function endOfCapture(request: CredDetails): Promise<RiloUpiCallback | undefined> {
   return new Promise((resolve) => {
-    const stop = openPinPage(request, {
+    const stop = openUpiPinPage(request, {
       hear: (report) => {
         const { callbackType, lifecycleState } = report;
         const isEnd = callbackType === RILO_UPI_CREDENTIAL_CALLBACK || failures.has(callbackType);

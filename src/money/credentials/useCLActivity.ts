@@ -5,11 +5,11 @@ import { deleteCLScreenState, updateCLScreenState } from '@/npci/CLContextSlice'
 import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { dispatch } from '@/platform/storeRef';
-import type { CaptureRef } from '@/serverPages/actions/ActionRun';
+import type { CaptureRef } from '@/serverPages/actions/ActionInvocation';
 import { useCaptureRef } from '@/serverPages/actions/useActionHandler';
-import { isCaptureLive, openPinPage } from './pinPage';
+import { isCaptureLive, openUpiPinPage } from './openUpiPinPage';
+import { effectsOfReport, type CaptureListener, type ReportEffects } from './pinPageReports';
 import { recoverCL, waitForToken } from './recovery';
-import { whatFollows, type CaptureListener, type Consequence } from './whatFollows';
 
 /** Asks for the user's UPI PIN on behalf of one view. */
 export function useCLActivity() {
@@ -65,7 +65,7 @@ export async function launchCLActivity(
   }
 
   const informed = namingTransaction(listener, request);
-  const carryOut = async ({ isLast, event, needsToken, tell, isPageUp }: Consequence) => {
+  const runEffects = async ({ isLast, event, needsToken, tell, isPageUp }: ReportEffects) => {
     if (isLast) {
       stop();
     }
@@ -84,12 +84,12 @@ export async function launchCLActivity(
       markPageAsGone();
     }
   };
-  stop = openPinPage(request, {
-    hear: (report) => void carryOut(whatFollows(report, action.type)),
+  stop = openUpiPinPage(request, {
+    hear: (report) => void runEffects(effectsOfReport(report, action.type)),
     onReplaced: () => {
       // The page of the new capture is not up yet.
       dispatch(deleteCLScreenState());
-      void carryOut(whatFollows(pageIsGone));
+      void runEffects(effectsOfReport(pageIsGone));
     },
   });
 }

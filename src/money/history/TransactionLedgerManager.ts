@@ -1,14 +1,16 @@
 import { database } from '@/db/database';
 import { nativeModule } from '@/native/nativeModule';
 
-/** The phone's own sync of the ledger, which goes on beside the app's requests. */
+/** The sync of the ledger that the phone's native code runs, independently of the app's requests. */
 export const TransactionLedgerManager = {
-  /** Brings this many older transactions into the table. Fails where the phone has no such sync. */
+  /**
+   * Adds up to this many older transactions to the table. Rejects if the phone has no native sync.
+   */
   async fetchOldTransactions(count: number): Promise<void> {
     try {
       await nativeModule('TransactionLedgerModule').fetchOldTransactions(count);
     } finally {
-      // Also after a failure: some rows may have been written before it.
+      // Some rows may have been written even if the sync has failed.
       database.refreshLiveQueries();
     }
   },

@@ -2,11 +2,11 @@ import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 import { getBottomTabConfig } from '@/navigation/bottomTabConfig';
 import { userSignedOut } from '@/session/session';
 
-/** Tells the ledger's screens while rows of a server answer are being written. */
+/** Tells the screens of the ledger whether transactions from the server are being written. */
 interface TransactionLedgerState {
-  /** Older transactions. */
+  /** Older transactions are being written. */
   txnDBWritestatus: boolean;
-  /** Newer ones. */
+  /** Newer transactions are being written. */
   newTxnDBWritestatus: boolean;
   nativeJobTriggered: boolean;
   bottomTabPressed: string;

@@ -10,7 +10,7 @@ import { TransactionRepository } from './TransactionRepository';
 
 const { writeTransactionsToDb } = TransactionRepository;
 
-/** Each transaction is one millisecond newer than the one before. */
+/** Replaces the ledger. Each transaction is one millisecond newer than the previous one. */
 async function fillLedger(items: Record<string, Partial<TxnDetailsItem>>) {
   await database.write(async (db) => {
     await db.delete(Transaction);
@@ -34,7 +34,7 @@ const meera = {
 const state = { payerBankName: 'State Bank', payerBankMaskedAccountNumber: 'XX1001' };
 const hdfc = { payeeBankName: 'HDFC Bank', payeeBankMaskedAccountNumber: 'XX1002' };
 
-describe('reads', () => {
+describe('queries', () => {
   beforeAll(() =>
     fillLedger({
       paid: { entryType: 'DEBIT', status: 'SUCCESS', ...meera, ...state, rewardsCashback: 0 },
@@ -45,7 +45,7 @@ describe('reads', () => {
     }),
   );
 
-  test('what there is of one other party, of open ones, and of incomplete ones', async () => {
+  test('find transactions by the other party, by an open outcome and by missing data', async () => {
     const read = upcalls.find('getTransactionByVpaORMobileNumber');
     expect(await read?.('r@kv')).toMatchObject([{ id: 'got' }]);
     expect(await read?.('nobody', '9876500002')).toMatchObject([{ id: 'asked' }, { id: 'paid' }]);
@@ -56,7 +56,7 @@ describe('reads', () => {
   });
 });
 
-describe('the accounts that the user pays from and gets money on', () => {
+describe("the user's accounts in the ledger", () => {
   const fromState = {
     entryType: 'DEBIT',
     paymentMethodType: 'CREDIT',
@@ -73,16 +73,24 @@ describe('the accounts that the user pays from and gets money on', () => {
   const hdfcBank = { maskNumber: '1002', method: 'SAVINGS', bankCode: '', bankName: 'HDFC Bank' };
 
   test.each<[string, Partial<TxnDetailsItem>[], unknown[]]>([
-    ['none', [], []],
-    ['a request comes first', [{ ...fromState, entryType: 'REQUESTED' }, fromState], [stateBank]],
-    ['a transfer comes first', [{ ...fromState, entryType: 'SELF_PAY' }, fromState], [stateBank]],
+    ['an empty ledger has no accounts', [], []],
     [
-      'a stranger has the same bank and digits',
+      'a request before a payment changes nothing',
+      [{ ...fromState, entryType: 'REQUESTED' }, fromState],
+      [stateBank],
+    ],
+    [
+      'a transfer before a payment changes nothing',
+      [{ ...fromState, entryType: 'SELF_PAY' }, fromState],
+      [stateBank],
+    ],
+    [
+      "a sender's account with the same bank and digits isn't mistaken for the user's",
       [{ ...onHdfc, ...state }, fromState],
       [stateBank, hdfcBank],
     ],
     [
-      'one sender pays into two accounts',
+      'two accounts that get money from one sender are both listed',
       [
         { ...onHdfc, ...state },
         { ...onHdfc, ...state, payeeBankName: 'Kotak Bank' },
@@ -90,7 +98,7 @@ describe('the accounts that the user pays from and gets money on', () => {
       [hdfcBank, { ...hdfcBank, bankName: 'Kotak Bank' }],
     ],
     [
-      'money came in on an account that also pays',
+      'an account that sends and receives money is listed once',
       [
         { ...onHdfc, payeeBankName: 'State Bank', payeeBankMaskedAccountNumber: 'XX1001' },
         fromState,
@@ -98,24 +106,28 @@ describe('the accounts that the user pays from and gets money on', () => {
       [stateBank],
     ],
     [
-      'two numbers end alike',
+      'two numbers with the same last two digits count as one account',
       [fromState, { ...fromState, payerBankMaskedAccountNumber: 'XX2201' }],
       [stateBank],
     ],
-    ['a number is masked to its end', [{ ...fromState, payerBankMaskedAccountNumber: '10XX' }], []],
+    [
+      'an account whose last digits are masked is left out',
+      [{ ...fromState, payerBankMaskedAccountNumber: '10XX' }],
+      [],
+    ],
   ])('%s', async (_, items, accounts) => {
     await fillLedger(Object.fromEntries(items.map((item, index) => [`T${index}`, item])));
     expect(await TransactionRepository.getUniquePaymentMethod()).toEqual(accounts);
   });
 });
 
-describe('an answer of the server', () => {
+describe('storing an answer of the server', () => {
   const amounts = async () =>
     Object.fromEntries((await readAll()).map(({ id, amount }) => [id, amount]));
 
   beforeEach(() => fillLedger({ old: { amount: 1, payeeName: 'Meera' }, other: { amount: 2 } }));
 
-  test('adds what is new and replaces what is known', async () => {
+  test('adds new transactions and replaces known ones', async () => {
     const answer = [
       { transactionId: 'old', amount: '1,240.50' as never, epochTimestamp: 1 },
       { transactionId: 'new', amount: 20, epochTimestamp: 'never' as never, status: {} as string },
@@ -134,13 +146,13 @@ describe('an answer of the server', () => {
     expect(stored).toContainEqual(
       expect.objectContaining({ id: 'new', epochTimestamp: null, status: null }),
     );
-    // What the newer item lacks is gone.
+    // Values that the newer item lacks are deleted.
     expect(stored).toContainEqual(
       expect.objectContaining({ id: 'old', payeeName: null, metadata: {} }),
     );
   });
 
-  test('may be longer than one statement can be', async () => {
+  test('works for more transactions than fit into one statement', async () => {
     const answer = Array.from({ length: 2000 }, (_, id) => ({ transactionId: `${id}` }));
     await writeTransactionsToDb(answer.slice(1500));
     expect(await writeTransactionsToDb(answer)).toEqual({
@@ -150,14 +162,14 @@ describe('an answer of the server', () => {
     });
   });
 
-  test('is written whole or not at all', async () => {
+  test('writes all of its transactions or none', async () => {
     const answer = Array.from({ length: 600 }, (_, id) => ({ transactionId: `${id}`, amount: 1 }));
     const unwritable = { transactionId: 'x', remarks: 1n as unknown as string };
     await expect(writeTransactionsToDb([...answer, unwritable])).rejects.toThrow();
     expect(await amounts()).toEqual({ old: 1, other: 2 });
   });
 
-  test('that comes before the user leaves is not written into the next one’s ledger', async () => {
+  test('writes nothing once the user has left', async () => {
     const write = writeTransactionsToDb([{ transactionId: 'late' }]);
     store.dispatch(userSignedOut());
     expect(await write).toBeUndefined();
@@ -165,7 +177,7 @@ describe('an answer of the server', () => {
   });
 });
 
-test('a reset empties the ledger, or tells why it could not', async () => {
+test('a reset empties the ledger, or reports why it failed', async () => {
   await fillLedger({ old: {} });
   const write = jest.spyOn(database, 'write').mockRejectedValueOnce(new Error('locked'));
   await TransactionRepository.resetDB();

@@ -20,9 +20,9 @@ import { Transaction } from '@/db/tables';
 import type { TxnDetailsItem } from '@/network/wire/dataSync';
 import { textOf } from '@/platform/json';
 
-/** An account that the user has paid from or got money on. */
+/** An account of the user that has sent or received money. */
 export interface TxnPaymentMethod {
-  /** The last four characters of its masked number. */
+  /** The last four characters of the account's masked number. */
   maskNumber: string;
   method: string;
   bankCode: string;
@@ -30,7 +30,7 @@ export interface TxnPaymentMethod {
 }
 
 export interface TxnBatchWriteResult {
-  /** How many the ledger holds now. */
+  /** The number of transactions in the ledger after the write. */
   txnListCount: number;
   tasksTobeUpdated: number;
   tasksToCreate: number;
@@ -38,7 +38,7 @@ export interface TxnBatchWriteResult {
 
 /** The user's ledger on this phone. */
 export const TransactionRepository = {
-  /** All with one other party, newest first. */
+  /** Returns all transactions with one other party, newest first. */
   getTransactionByVpaORMobileNumber: (vpa: string, mobile?: string) =>
     database.read((db) =>
       db
@@ -48,7 +48,7 @@ export const TransactionRepository = {
         .orderBy(desc(Transaction.epochTimestamp), desc(Transaction.id)),
     ),
 
-  /** Those whose outcome is still open. */
+  /** Returns the ids of the transactions whose outcome is still open. */
   getPendingOrReqTransactionsIDFromDb: async (): Promise<string[]> => {
     const isOpen = inArray(Transaction.status, [txnStatus.pending, txnStatus.requested]);
     const rows = await database.read((db) =>
@@ -57,18 +57,21 @@ export const TransactionRepository = {
     return rows.map(({ id }) => id);
   },
 
-  /** How many name no UPI address. */
+  /** Counts the transactions without any UPI address. */
   getNullVpaTxnCounts: (): Promise<number> =>
     countWithout(Transaction.payerVpa, Transaction.payeeVpa),
 
-  /** How many name no bank. */
+  /** Counts the transactions without any bank. */
   getTransactionWithNullPayerPayeeBank: (): Promise<number> =>
     countWithout(Transaction.payerBankName, Transaction.payeeBankName),
 
   getUniquePaymentMethod,
   writeTransactionsToDb,
 
-  /** A failure is reported: the user may give the UPI ID up whatever becomes of the rows. */
+  /**
+   * Deletes all transactions. A failure is only reported, so that it doesn't keep the user from
+   * giving up the UPI ID.
+   */
   resetDB: async (): Promise<void> => {
     const emptied = database.write(async (db) => {
       await db.delete(Transaction);
@@ -80,7 +83,7 @@ export const TransactionRepository = {
   },
 };
 
-/** The payments between the user and one other party. */
+/** The condition for all payments between the user and one other party. */
 export function isWithPayee(vpa: string, mobile?: string): SQL | undefined {
   return or(
     eq(Transaction.payerVpa, vpa),
@@ -89,7 +92,7 @@ export function isWithPayee(vpa: string, mobile?: string): SQL | undefined {
   );
 }
 
-/** The two sides of a payment, each with its account. */
+/** The columns with the accounts of the two sides of a payment. */
 export const payer = {
   bankName: Transaction.payerBankName,
   maskedNumber: Transaction.payerBankMaskedAccountNumber,
@@ -106,10 +109,13 @@ function countWithout(...columns: SQLiteColumn[]): Promise<number> {
   return database.read((db) => db.$count(Transaction, isEmpty));
 }
 
-/** The user's accounts as the ledger knows them, one for each bank and last two digits. */
+/**
+ * Lists the user's accounts that occur in the ledger. Accounts of one bank whose numbers end in the
+ * same two digits count as one.
+ */
 async function getUniquePaymentMethod(): Promise<TxnPaymentMethod[]> {
   const accounts = await database.read(async (db) => [
-    // Only money that went out tells what kind of account it is, so that comes first.
+    // Only outgoing payments name the kind of account, so they take precedence.
     ...(await accountsOf(db, payer, entryType.debit, Transaction.paymentMethodType)),
     ...(await accountsOf(db, payee, entryType.credit, sql`'SAVINGS'`)),
   ]);
@@ -126,7 +132,7 @@ async function accountsOf(
   const isAccount = and(ne(bankName, ''), sql`${lastTwo} GLOB '[0-9][0-9]'`);
   const rows = await db
     .select({
-      // Beside a minimum, SQLite gives the other columns of the same row.
+      // In a query with `min`, SQLite takes the other columns from the row with the minimum.
       firstId: min(Transaction.id),
       maskNumber: sql<string>`substr(${maskedNumber}, -4)`,
       method: sql<string>`coalesce(${method}, '')`,
@@ -139,12 +145,12 @@ async function accountsOf(
   return rows.map(({ firstId: _, ...account }) => account);
 }
 
-/** Far below the number of values that SQLite takes in one statement. */
+/** This stays far below the number of values that SQLite accepts in one statement. */
 const ROWS_AT_ONCE = 500;
 
 /**
- * Takes in what the server says of transactions, all of it or nothing. Of one that is named twice the
- * first counts. Gives nothing when the user has left before it could be written.
+ * Stores transactions from the server, either all or none. If one occurs twice, its first record
+ * counts. Returns undefined if the user has left before the write.
  */
 async function writeTransactionsToDb(
   items: readonly TxnDetailsItem[],
@@ -166,7 +172,7 @@ async function writeTransactionsToDb(
   });
 }
 
-/** Returns how many of the rows were there before. */
+/** Returns how many of the rows were in the table before. */
 async function upsert(
   db: DatabaseWriter,
   rows: ReturnType<typeof assignTransactionProperties>[],
@@ -180,7 +186,7 @@ async function upsert(
   return known;
 }
 
-/** Every column takes the new value, also where that is none. */
+/** Every column takes the new value, even if that is null. */
 const allAsGiven = Object.fromEntries(
   Object.entries(getTableColumns(Transaction))
     .filter(([field]) => field !== 'id')

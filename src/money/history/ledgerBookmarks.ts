@@ -6,13 +6,13 @@ import {
   type TxnLedgerSyncConfig,
 } from '@/platform/storage/txnLedgerConfig';
 
-/** What an answer brings, as events name it. */
+/** The kind of transactions in an answer: older, newer or specific ones. Events contain it. */
 export type LedgerAnswerKind =
   | 'OLD_DATA_SYNC_RESPONSE'
   | 'NEW_DATA_SYNC_RESPONSE'
   | 'RECONCILIATION_DATA_SYNC_RESPONSE';
 
-/** The first request of a call speaks for all its answers. */
+/** The first request of a call decides the kind of its answer. */
 export function kindOfAnswer(request: DataSyncRequest | undefined): LedgerAnswerKind {
   const isForMore = request?.type === 'KVUPI__TRANSACTION' && request.policy !== 'RECONCILIATION';
   const kind = isForMore && request.orderBy && kindByOrder[request.orderBy];
@@ -24,15 +24,16 @@ const kindByOrder = {
   ASC: 'NEW_DATA_SYNC_RESPONSE',
 } as const;
 
-/** From one time to another, with both. */
+/** A span of time in epoch milliseconds, including both ends. */
 interface TimeSpan {
   first: number;
   last: number;
 }
 
 /**
- * From when to when the phone has every payment. One bookmark alone or two that have crossed tell
- * nothing: the app was killed between them, or the phone's own sync has moved one.
+ * Returns the span of time for which the phone has every payment. It is unknown if one bookmark is
+ * missing or the two are in the wrong order. That happens if the app was killed between writing
+ * them, or if the phone's native sync has moved one of them.
  */
 export function spanOfBookmarks(stored: TxnLedgerSyncConfig | undefined): TimeSpan | undefined {
   const first = stored?.oldTransactionsSyncTime;
@@ -41,8 +42,9 @@ export function spanOfBookmarks(stored: TxnLedgerSyncConfig | undefined): TimeSp
 }
 
 /**
- * What an answer spans. It is in the server's order, so its ends tell that: where times are missing or
- * out of order in between, nothing is skipped. Nothing where none has a time.
+ * Returns the span of time that an answer covers, or undefined if none of its payments has a time.
+ * The server sorts payments by time, so only the first and the last time count. A damaged time in
+ * between can't stretch the span over payments that are missing.
  */
 export function spanOfAnswer(items: readonly TxnDetailsItem[]): TimeSpan | undefined {
   const times = items
@@ -53,9 +55,9 @@ export function spanOfAnswer(items: readonly TxnDetailsItem[]): TimeSpan | undef
 }
 
 /**
- * How far the ledger is synced after an answer; nothing where that doesn't extend it. It counts only
- * where it joins what is synced: a late one may lie apart, if the ledger has begun anew since, and
- * what is between the two would never be fetched.
+ * Returns the bookmarks after an answer, or undefined if the answer doesn't affect them. It extends
+ * the synced span only if it adjoins or overlaps it. If the ledger has been reset since the request,
+ * a late answer may be far from the new span, and the payments in the gap would never be fetched.
  */
 export function nextBookmarks(
   request: DataSyncRequest | undefined,
@@ -74,7 +76,7 @@ export function nextBookmarks(
       newTransactionsSyncTime: Math.max(synced.last, added.last),
     };
   }
-  // Without a bound the newest come, and the ledger goes on from them.
+  // A request without bounds returns the newest payments. The synced span restarts with them.
   const isNewest = !after && !before && !(synced && synced.last > added.last);
   return isNewest
     ? { oldTransactionsSyncTime: added.first, newTransactionsSyncTime: added.last }
@@ -90,10 +92,10 @@ function boundsOf(request: DataSyncRequest | undefined): Bounds {
   return request?.type === 'KVUPI__TRANSACTION' ? request : {};
 }
 
-/** Each change builds on the bookmarks that the one before it has left. */
+/** Changes run one after the other, because each one builds on the bookmarks that it reads. */
 const inTurn = createTurns();
 
-/** Puts what `next` makes of the stored bookmarks in their place, if it gives any. */
+/** Replaces the stored bookmarks with the result of `next`, unless that is undefined. */
 export function changeBookmarks(
   next: (stored: TxnLedgerSyncConfig) => TxnLedgerSyncConfig | undefined,
 ): Promise<void> {
@@ -105,7 +107,7 @@ export function changeBookmarks(
   });
 }
 
-/** The ledger is fetched from its beginning again. */
+/** Clears the bookmarks, so that the ledger is fetched again, starting with the newest payments. */
 export function resetLedgerBookmarks(): Promise<void> {
   return inTurn(() => store({ oldTransactionsSyncTime: null, newTransactionsSyncTime: null }));
 }

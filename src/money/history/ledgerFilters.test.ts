@@ -16,7 +16,7 @@ test.each<[string, FilterFormData, string[]]>([
   ['Paid', { method: [card!], status: [success!, failed!] }, [card!.title, 'Success', 'Failed']],
   ['Success', { ...chosen, status: [failed!] }, [card!.title, 'Failed', 'Paid']],
   [card!.title, { status: [success!, failed!], type: paid }, ['Success', 'Failed', 'Paid']],
-])('without "%s" the other filters stay', (label, left, labels) => {
+])('removing the filter "%s" keeps the others', (label, left, labels) => {
   const taps: FilterFormData = { ...chosen, dateRange: null };
   expect(withoutFilter(taps, label)).toEqual(left);
   expect(filterLabels(left)).toEqual(labels);
@@ -40,7 +40,7 @@ test.each<[field: string, label: string, FilterQuery]>([
   ['dateRange', 'Last 3 months', { dateRange: 9 * monthSeconds }],
   ['dateRange', 'Last 6 months', { dateRange: 6 * monthSeconds }],
   ['dateRange', 'Last 1 year', { dateRange: 0 }],
-])('%s "%s"', (name, title, query) => {
+])('the %s filter "%s" is turned into its query', (name, title, query) => {
   const option = { id: '1', title };
   const isSingle = name === 'type' || name === 'dateRange';
   expect(filterQueryOf({ [name]: isSingle ? option : [option] }, 12 * monthSeconds)).toEqual({

@@ -2,7 +2,7 @@ import { entryType, SELF_PAY } from '@/db/columns';
 import { ownEntry } from '@/platform/json';
 import { optionsIn, type FilterFormData } from '@/serverPages/forms/filter/filterRules';
 
-/** What the history can be filtered by: the fields of its filter form. */
+/** The names of the fields in the history's filter form. */
 export const filterTypes = {
   DATE_RANGE: 'dateRange',
   TYPE: 'type',
@@ -10,7 +10,7 @@ export const filterTypes = {
   METHOD: 'method',
 } as const;
 
-// The filters by their labels. Payment methods have the names of the user's accounts.
+// The labels of the filters. The labels of payment methods are the names of the user's accounts.
 
 export const typeFilters = {
   RECEIVED: 'Received',
@@ -28,19 +28,19 @@ export const filterStrings = {
   LAST_YEAR: 'Last 1 year',
 } as const;
 
-/** The months of the date filters: 30 days in milliseconds. */
+/** The length of a month in the date filters: 30 days, in milliseconds despite the name. */
 export const monthSeconds = 2_592_000_000;
 
-/** Stands between the name of a bank and the digits of a credit card. */
+/** Separates the bank's name from the digits in the label of a credit card. */
 export const CARD_MARKER = 'CC';
 
-/** What filters ask of payments. Each given part narrows them further. */
+/** The conditions that the filters set. A payment has to meet all that are given. */
 export interface FilterQuery {
   status?: readonly string[];
   entryType?: entryType;
   /** Only transfers between the user's own accounts. */
   isSelfPay?: boolean;
-  /** Only those with a cashback. */
+  /** Only payments with a cashback. */
   rewards?: boolean;
   bankAndMaskNumberArray?: readonly BankAndMaskNumber[];
   /** The earliest time, in epoch milliseconds. */
@@ -52,7 +52,7 @@ export interface BankAndMaskNumber {
   maskAccountNumber: string;
 }
 
-/** The labels of all options that are chosen. */
+/** Returns the labels of all chosen options. */
 export function filterLabels(chosen: FilterFormData = {}): string[] {
   return Object.values(chosen).flatMap(labelsOf);
 }
@@ -60,7 +60,7 @@ export function filterLabels(chosen: FilterFormData = {}): string[] {
 const labelsOf = (value: FilterFormData[string]) =>
   optionsIn(value).flatMap(({ title }) => title ?? []);
 
-/** The choices without the option of that label. */
+/** Returns the choices without the option that has this label. */
 export function withoutFilter(chosen: FilterFormData, label: string): FilterFormData {
   const left = Object.entries(chosen).map(([name, value]) => {
     const options = optionsIn(value).filter(({ title }) => title !== label);
@@ -69,6 +69,7 @@ export function withoutFilter(chosen: FilterFormData, label: string): FilterForm
   return Object.fromEntries(left.filter(([, value]) => optionsIn(value).length > 0));
 }
 
+/** Converts the chosen options into a query. Date filters count back from the given time. */
 export function filterQueryOf(chosen: FilterFormData, time: number): FilterQuery {
   const labelsIn = (name: string) => labelsOf(chosen[name]);
   const [type] = labelsIn(filterTypes.TYPE);
@@ -93,7 +94,7 @@ const months: Readonly<Record<string, number>> = {
   [filterStrings.LAST_SIX_MONTHS]: 6,
 };
 
-/** Of a label such as "HDFC Bank CC 1234". */
+/** Reads the account from a label such as "HDFC Bank CC 1234". */
 function accountOf(label: string): BankAndMaskNumber {
   const words = label.split(' ');
   const isCard = words.at(-2) === CARD_MARKER;

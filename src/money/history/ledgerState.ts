@@ -6,7 +6,10 @@ import { errorText } from '@/platform/json';
 import { retrieveTxnLedgerSyncConfig } from '@/platform/storage/txnLedgerConfig';
 import { TransactionRepository } from './TransactionRepository';
 
-/** How many transactions are stored, and how far they are synced; nothing where that can't be read. */
+/**
+ * Returns how many transactions are stored, and the bookmarks that say how far they are synced.
+ * Returns undefined if either can't be read.
+ */
 export async function fetchTxnConfigTimeAndTxnList() {
   try {
     const txnCount = await database.read((db) => db.$count(Transaction));
@@ -22,7 +25,9 @@ export async function fetchTxnConfigTimeAndTxnList() {
   }
 }
 
-/** Whether all stored transactions name a bank, without which filters would miss some. */
+/**
+ * Whether every stored transaction names a bank. The filter for accounts doesn't find the others.
+ */
 export async function checkIfMigrationIsComplete(): Promise<boolean> {
   const missing = await TransactionRepository.getTransactionWithNullPayerPayeeBank();
   report(

@@ -1,7 +1,7 @@
 import { waitFor } from '@testing-library/react-native';
 import { store } from '@/app/store';
 import { database } from '@/db/database';
-import { handleDataSyncResponse } from '@/db/dataSync';
+import { handleDataSyncResponse } from '@/db/dataSyncWriters';
 import { Transaction } from '@/db/tables';
 import { deregisterRoutineCleanup } from '@/entry/logout/deregisterRoutineCleanup';
 import type { DataSyncRequest, TxnDetailsItem } from '@/network/wire/dataSync';
@@ -25,7 +25,7 @@ const older = createPaginationRequestContext(undefined, 30);
 const newer = createRecentTxnRequestContext(30);
 const open = [creatPendingTxnRequestContext(['T1'], 30)];
 
-/** An answer with one transaction for each time. */
+/** Creates an answer with one transaction for each time. */
 const answer = (...times: number[]) => ({
   type: 'KVUPI__TRANSACTION' as const,
   txnDetailsData: times.map((time) => ({ transactionId: `T${time}`, epochTimestamp: time })),
@@ -47,7 +47,7 @@ const bookmarks = async () => {
 const events = jest.spyOn(EventManager, 'triggerGenericClientEvent');
 const eventNames = () => events.mock.calls.map(([{ eventName }]) => eventName);
 
-/** Holds the next write back until the returned function is called. */
+/** Delays the next write until the returned function is called. */
 function holdWrite(): () => void {
   const { writeTransactionsToDb } = TransactionRepository;
   let release = () => {};
@@ -74,17 +74,17 @@ beforeEach(async () => {
 afterEach(() => jest.useRealTimers());
 
 test.each<[string, DataSyncRequest[], string]>([
-  ['older ones', older, 'OLD_DATA_SYNC_RESPONSE'],
-  ['newer ones', newer, 'NEW_DATA_SYNC_RESPONSE'],
-  ['open ones', open, 'RECONCILIATION_DATA_SYNC_RESPONSE'],
-  ['newer and open ones', [...newer, ...open], 'NEW_DATA_SYNC_RESPONSE'],
+  ['older payments', older, 'OLD_DATA_SYNC_RESPONSE'],
+  ['newer payments', newer, 'NEW_DATA_SYNC_RESPONSE'],
+  ['open payments', open, 'RECONCILIATION_DATA_SYNC_RESPONSE'],
+  ['newer and open payments', [...newer, ...open], 'NEW_DATA_SYNC_RESPONSE'],
   [
-    'something else',
+    'other data before newer payments',
     [{ type: 'KVUPI__USER_INTENT', mandatory: true }, ...newer],
     'RECONCILIATION_DATA_SYNC_RESPONSE',
   ],
   ['nothing', [], 'RECONCILIATION_DATA_SYNC_RESPONSE'],
-])('a call that asked for %s', (_, [first], kind) => {
+])('events name the right kind of answer for a call that requests %s', (_, [first], kind) => {
   expect(kindOfAnswer(first)).toBe(kind);
 });
 
@@ -92,21 +92,22 @@ const olderThan = (time: number) => createPaginationRequestContext(time, 30);
 const newerThan = (time: number) => createRecentTxnRequestContext(30, time);
 
 test.each<[string, DataSyncRequest[], unknown[], unknown[], number[] | undefined]>([
-  // What was asked for, stored bookmarks, times of the answer, bookmarks after it.
+  // The columns: what was requested, the stored bookmarks, the times in the answer, and the bookmarks
+  // after it, or undefined if they don't change.
   ['the newest', older, [undefined, undefined], [9, 5], [5, 9]],
   ['older ones', olderThan(5), [5, 9], [4, 2], [2, 9]],
   ['the newest', newer, [undefined, undefined], [5, 9], [5, 9]],
   ['newer ones', newerThan(9), [5, 9], [10, 12], [5, 12]],
   ['open ones', open, [5, 9], [1, 20], undefined],
-  // Damaged times cost themselves.
+  // Damaged times are ignored.
   ['newer ones', newerThan(9), [5, 9], [10, '12', undefined], [5, 12]],
   ['older ones', olderThan(5), [5, 9], [{}, 4, 2, 'never'], [2, 9]],
   ['older ones', olderThan(5), [5, 9], [4, 2, -1], [2, 9]],
   ['older ones', olderThan(5), [5, 9], [null], undefined],
-  // Others have gone further meanwhile.
+  // Another answer has moved the bookmarks further in the meantime.
   ['older ones', olderThan(5), [1, 9], [4, 2], [1, 9]],
   ['newer ones', newerThan(9), [5, 20], [10, 12], [5, 20]],
-  // The ledger has begun anew since.
+  // The ledger has been reset since the request.
   ['older ones', olderThan(5), [undefined, undefined], [4, 2], undefined],
   ['older ones', olderThan(5), [50, 90], [4, 2], undefined],
   ['the newest', older, [50, 90], [9, 5], undefined],
@@ -114,13 +115,13 @@ test.each<[string, DataSyncRequest[], unknown[], unknown[], number[] | undefined
   ['newer ones', newerThan(9), [2, 4], [10, 12], undefined],
   ['newer ones', newerThan(9), [50, 90], [10, 12], undefined],
   ['the newest', newer, [2, 4], [50, 90], [50, 90]],
-  // The app was killed between the two, or the phone's own sync has moved one.
+  // The app was killed between writing the two bookmarks, or the native sync has moved one.
   ['newer ones', newerThan(9), [undefined, 9], [10, 12], undefined],
   ['the newest', newer, [50, 9], [40, 90], [40, 90]],
   ['the newest', newer, [5, undefined], [50, 90], [50, 90]],
   ['the newest', newer, [undefined, 9], [50, 90], [50, 90]],
 ])(
-  'an answer to who asked for %s, %j, with a ledger synced %j, brings %j and %j',
+  'after a request for %s (%j) with the bookmarks %j, an answer with the times %j changes them to %j',
   (_, [request], [old, recent], times, next) => {
     const stored = { oldTransactionsSyncTime: old, newTransactionsSyncTime: recent };
     const items = times.map((epochTimestamp) => ({ transactionId: 'T', epochTimestamp }));
@@ -132,32 +133,35 @@ test.each<[string, DataSyncRequest[], unknown[], unknown[], number[] | undefined
 
 const written = ['DB_WRITE_SUCCESS', 'ASYNC_STORE_READ_SUCCESS'];
 test.each([
-  { asked: 'older', requests: older, times: [9, 5], flag: 'old', marks: [5, 9], sent: written },
-  { asked: 'newer', requests: newer, times: [5, 9], flag: 'new', marks: [5, 9], sent: written },
-  { asked: 'open', requests: open, times: [5, 9], flag: '', marks: [], sent: written },
+  { what: 'older ones', requests: older, times: [9, 5], flag: 'old', marks: [5, 9], sent: written },
+  { what: 'newer ones', requests: newer, times: [5, 9], flag: 'new', marks: [5, 9], sent: written },
+  { what: 'open ones', requests: open, times: [5, 9], flag: '', marks: [], sent: written },
   {
-    asked: 'newer, in vain',
+    what: 'none',
     requests: newer,
     times: [],
     flag: '',
     marks: [],
     sent: ['TXN_DATA_SYNC_RESPONSE'],
   },
-  { asked: 'beside a page', requests: undefined, times: [5, 9], flag: '', marks: [], sent: [] },
-])('transactions that were asked for: $asked', async ({ requests, times, flag, marks, sent }) => {
-  await handleDataSyncResponse(answer(...times), requests);
-  expect(flags()).toBe(flag);
-  await waitFor(() => expect(eventNames()).toEqual(sent));
-  await waitFor(() => expect(flags()).toBe(''));
-  expect(await storedTimes()).toEqual(new Set(times));
-  expect(await bookmarks()).toEqual([marks[0], marks[1]]);
-});
+  { what: 'ones with a page', requests: undefined, times: [5, 9], flag: '', marks: [], sent: [] },
+])(
+  'storing transactions ($what) sets the bookmarks $marks and the flag "$flag"',
+  async ({ requests, times, flag, marks, sent }) => {
+    await handleDataSyncResponse(answer(...times), requests);
+    expect(flags()).toBe(flag);
+    await waitFor(() => expect(eventNames()).toEqual(sent));
+    await waitFor(() => expect(flags()).toBe(''));
+    expect(await storedTimes()).toEqual(new Set(times));
+    expect(await bookmarks()).toEqual([marks[0], marks[1]]);
+  },
+);
 
 test.each([
   ['older', older],
   ['newer', newer],
   ['open', open],
-])('%s transactions that can not be written move no bookmark', async (_, requests) => {
+])('%s transactions that fail to be written move no bookmark', async (_, requests) => {
   jest
     .spyOn(TransactionRepository, 'writeTransactionsToDb')
     .mockRejectedValueOnce(new Error('disk full'));
@@ -167,7 +171,7 @@ test.each([
   expect(await bookmarks()).toEqual([undefined, undefined]);
 });
 
-test('answers that come together all count, and the flag waits for the last of its kind', async () => {
+test('answers that arrive together are all stored, and the flag stays set until the last write', async () => {
   await updateTxnLedgerSyncConfig('{"oldTransactionsSyncTime":5,"newTransactionsSyncTime":9}');
   const release = holdWrite();
   await handleDataSyncResponse(answer(4, 3), olderThan(5));
@@ -180,7 +184,7 @@ test('answers that come together all count, and the flag waits for the last of i
   expect(await storedTimes()).toEqual(new Set([1, 2, 3, 4, 10, 12]));
 });
 
-test("what comes of a former user's request changes nothing for the next one", async () => {
+test('a late answer for a user who has left changes nothing for the next one', async () => {
   const release = holdWrite();
   await handleDataSyncResponse(answer(5), newer);
   await waitFor(() => expect(TransactionRepository.writeTransactionsToDb).toHaveBeenCalled());
@@ -198,7 +202,7 @@ test("what comes of a former user's request changes nothing for the next one", a
   expect(await bookmarks()).toEqual([7, 7]);
 });
 
-test('a ledger that is emptied while an answer comes in begins anew', async () => {
+test('an answer that arrives while the ledger is emptied leaves no rows and no bookmarks', async () => {
   const read = Promise.withResolvers<null>();
   jest.spyOn(keyValueStore, 'get').mockReturnValueOnce(read.promise);
   await handleDataSyncResponse(answer(5, 9), newer);
@@ -211,7 +215,7 @@ test('a ledger that is emptied while an answer comes in begins anew', async () =
   expect(await bookmarks()).toEqual([null, null]);
 });
 
-test('a storage that never answers holds the flag up for a few seconds only', async () => {
+test('if the storage never answers, the flag is cleared after a few seconds', async () => {
   jest.useFakeTimers();
   jest.spyOn(keyValueStore, 'set').mockReturnValue(new Promise(() => undefined));
   await handleDataSyncResponse(answer(5), newer);

@@ -14,8 +14,9 @@ import {
 import { updateNewTxnWriteState, updateOldTxnWriteState } from './TransactionLedgerSlice';
 
 /**
- * Keeps the transactions of one answer. Those beside a page are only written. Those beside an action
- * also move the bookmarks, and a flag in the state stands until that is done; nobody waits for it.
+ * Stores the transactions of one answer. If they came with a page, there are no requests, and they
+ * are only written. If they answer an action, they also move the bookmarks. That happens in the
+ * background, and a flag in the state is set until it is done.
  */
 export function writeLedgerAnswer(
   { type, txnDetailsData, hasMoreData }: DataSyncResponse<'KVUPI__TRANSACTION'>,
@@ -29,7 +30,7 @@ export function writeLedgerAnswer(
   if (items.length > 0) {
     const hasUserLeft = watchForReset();
     const [request] = requests;
-    unawaited(() => writeBehindFlag({ kind, request, items, hasMoreData, hasUserLeft }));
+    unawaited(() => writeWithFlag({ kind, request, items, hasMoreData, hasUserLeft }));
   } else {
     report('TXN_LEDGER_DEBUGGING', 'TXN_DATA_SYNC_RESPONSE', {
       dataSyncType: type,
@@ -57,15 +58,18 @@ const flags = {
 
 const running = new Set<LedgerAnswer>();
 
-/** Screens read the table and the bookmarks when the flag falls: after the last write of its kind. */
-async function writeBehindFlag(answer: LedgerAnswer): Promise<void> {
+/**
+ * Sets the flag while it writes. Screens read the table and the bookmarks as soon as the flag is
+ * cleared, so it stays set until the last write of the same kind has ended.
+ */
+async function writeWithFlag(answer: LedgerAnswer): Promise<void> {
   running.add(answer);
   setFlag(answer, true);
   if (await writeTransactions(answer)) {
     await moveBookmarks(answer);
   }
   running.delete(answer);
-  // What is still being written for a user who has left means nothing to the next one.
+  // Writes for a user who has left must not keep the next user's flag set.
   if (![...running].some(({ kind, hasUserLeft }) => kind === answer.kind && !hasUserLeft())) {
     setFlag(answer, false);
   }
@@ -78,7 +82,7 @@ function setFlag({ kind, hasUserLeft }: LedgerAnswer, isWriting: boolean): void 
   }
 }
 
-/** Whether they are in the table now. */
+/** Returns whether the transactions are in the table now. */
 async function writeTransactions({ kind, items, hasMoreData }: LedgerAnswer): Promise<boolean> {
   const about = { locationOfError, backendResponseLength: items.length };
   try {
@@ -99,7 +103,7 @@ async function writeTransactions({ kind, items, hasMoreData }: LedgerAnswer): Pr
   }
 }
 
-/** Gives nothing when the user has left before they could be written. */
+/** Returns undefined if the user has left before the write. */
 async function writeRows(items: readonly TxnDetailsItem[]) {
   const hasUserLeft = watchForReset();
   const { TransactionRepository } = await import('./TransactionRepository');
@@ -137,7 +141,7 @@ function timesOf(items: readonly TxnDetailsItem[]) {
   };
 }
 
-/** Names this file in the events that it sends. */
+/** Identifies this file in the events that it sends. */
 const locationOfError = 'DATA_STORE_UTIL';
 
 function report(

@@ -23,7 +23,7 @@ const asked = () => phone.calls('TransactionLedgerModule').map(({ call, args }) 
 
 const bookmarks = { oldTransactionsSyncTime: 5, newTransactionsSyncTime: 9 };
 
-/** So many transactions name no address, and one does. */
+/** Fills the ledger with one transaction that names an address, and this many that don't. */
 async function fillLedger(unmatched: number) {
   const rows = Array.from({ length: unmatched }, (_, index) => ({ id: `T${index}` }));
   await database.write(async (db) => {
@@ -43,10 +43,25 @@ beforeEach(async () => {
 const reset = { oldTransactionsSyncTime: null, newTransactionsSyncTime: null };
 
 test.each([
-  ['one row without an address', 1, false, { matching: true, kept: bookmarks, names: [] }],
-  ['two, for the first time', 2, false, { matching: false, kept: reset, names: [false, true] }],
-  ['two, once more', 2, true, { matching: false, kept: bookmarks, names: [true] }],
-])('%s', async (_, unmatched, isDone, { matching, kept, names }) => {
+  [
+    'with one row without an address, contacts are matched',
+    1,
+    false,
+    { matching: true, kept: bookmarks, resets: [] },
+  ],
+  [
+    'with two rows without an address, the ledger is fetched again',
+    2,
+    false,
+    { matching: false, kept: reset, resets: [false, true] },
+  ],
+  [
+    'the ledger is fetched again only once',
+    2,
+    true,
+    { matching: false, kept: bookmarks, resets: [true] },
+  ],
+])('%s', async (_, unmatched, isDone, { matching, kept, resets }) => {
   await fillLedger(unmatched);
   await setIsSyncResetDoneForVpa(isDone);
   await handleP2PContactFetch();
@@ -56,14 +71,14 @@ test.each([
   expect(asked()).toEqual([['fetchOldTransactions', 40]]);
   expect(reported()).toEqual([
     ['TXNS_WITH_NULL_VPA_COUNT', { txnWithNullVpaCount: unmatched }],
-    ...names.map((isResentDone, index) => [
+    ...resets.map((isResentDone, index) => [
       ['SYNC_CONFIG_RESET_START', 'SYNC_CONFIG_RESET_END'][index],
       { isResentDone },
     ]),
   ]);
 });
 
-test('the launch only switches the matching on', async () => {
+test('the launch turns the matching of contacts on, but fetches and reports nothing', async () => {
   await fillLedger(2);
   await setP2PLedgerState();
   expect(isMatching()).toBe(false);
@@ -73,7 +88,7 @@ test('the launch only switches the matching on', async () => {
   expect([asked(), reported()]).toEqual([[], []]);
 });
 
-test('what was counted for a user who has left says nothing of the next one', async () => {
+test('a count for a user who has left has no effect on the next one', async () => {
   await fillLedger(0);
   const ends = [setP2PLedgerState(), handleP2PContactFetch()];
   store.dispatch(userSignedOut());
@@ -82,7 +97,7 @@ test('what was counted for a user who has left says nothing of the next one', as
   expect(asked()).toEqual([]);
 });
 
-test('a phone that fails to fetch older transactions is reported', async () => {
+test('a failure of the native sync is reported', async () => {
   await fillLedger(0);
   phone.modules.TransactionLedgerModule.change({ sync: 'fails' });
   await handleP2PContactFetch();

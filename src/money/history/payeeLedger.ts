@@ -12,22 +12,26 @@ import { resetLedgerBookmarks } from './ledgerBookmarks';
 import { TransactionLedgerManager } from './TransactionLedgerManager';
 import { TransactionRepository } from './TransactionRepository';
 
-/** A row without any UPI address can't be matched to a payee. With more of them too much is missing. */
-const MOST_UNMATCHED = 1;
-const OLDER_AT_ONCE = 40;
+/**
+ * Transactions without any UPI address can't be matched with a payee. If there are more of them than
+ * this, contacts aren't matched with the ledger at all.
+ */
+const MAX_UNMATCHED = 1;
+const OLDER_PER_SYNC = 40;
 
-/** Lets the app match contacts with their transactions, if the ledger is fit for that. */
+/** Lets the app match contacts with their transactions, if the ledger is complete enough. */
 export async function setP2PLedgerState(): Promise<void> {
   const hasUserLeft = watchForReset();
   const unmatched = await TransactionRepository.getNullVpaTxnCounts();
-  if (unmatched <= MOST_UNMATCHED && !hasUserLeft()) {
+  if (unmatched <= MAX_UNMATCHED && !hasUserLeft()) {
     dispatch(updateFetchContactVpaState(true));
   }
 }
 
 /**
- * The same, and asks for older transactions. The first time that the ledger isn't fit, it is fetched
- * from its beginning again: rows of earlier versions lack the addresses.
+ * Does the same as `setP2PLedgerState`, and has the phone fetch older transactions. If the ledger
+ * isn't complete enough, all of it is fetched again, but only once. This repairs rows
+ * that earlier versions of the app have stored without addresses.
  */
 export async function handleP2PContactFetch(): Promise<void> {
   const hasUserLeft = watchForReset();
@@ -39,7 +43,7 @@ export async function handleP2PContactFetch(): Promise<void> {
     return;
   }
   report('TXNS_WITH_NULL_VPA_COUNT', { txnWithNullVpaCount: unmatched });
-  if (unmatched <= MOST_UNMATCHED) {
+  if (unmatched <= MAX_UNMATCHED) {
     dispatch(updateFetchContactVpaState(true));
     handleNativeSync();
     return;
@@ -68,9 +72,9 @@ async function fetchAllAgain(hasUserLeft: () => boolean): Promise<void> {
   report('SYNC_CONFIG_RESET_END', { isResentDone: true });
 }
 
-/** Has the phone fetch older transactions, while the app goes on. */
+/** Starts the native sync of older transactions, without waiting for it. */
 function handleNativeSync(): void {
-  TransactionLedgerManager.fetchOldTransactions(OLDER_AT_ONCE).catch((error: unknown) => {
+  TransactionLedgerManager.fetchOldTransactions(OLDER_PER_SYNC).catch((error: unknown) => {
     EventManager.triggerGenericClientEvent(
       {
         eventType: CLIENT_EVENT_TYPE.NATIVE_DB_TXN_FAILURE,
@@ -82,8 +86,8 @@ function handleNativeSync(): void {
   });
 }
 
-/** What the user and one payee have paid each other can't be read. */
-export function reportUnreadPayments(error: unknown): void {
+/** Reports that the payments between the user and one payee couldn't be read. */
+export function reportPayeeReadFailure(error: unknown): void {
   report('FAILED_TO_FETCH_TXN', { msg: messageOf(error) });
 }
 

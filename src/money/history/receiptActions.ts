@@ -11,7 +11,10 @@ import {
 } from '@/serverPages/pages/fetch/transactionAddress';
 import type { HistoryRow } from './list/HistoryRow';
 
-/** Opens the receipt of a row in the history. Bills have receipts of their own, by their request. */
+/**
+ * Opens the receipt of a row in the history. Bill payments have their own kind of receipt, which is
+ * found by the id of the UPI request.
+ */
 export function historyCardAction({ id, paymentSource, upiRequestId }: HistoryRow): Action {
   const url =
     paymentSource === PaymentSource.BILLS && upiRequestId

@@ -1,4 +1,4 @@
-import { dataSyncWriters } from '@/db/dataSync';
+import { dataSyncWriters } from '@/db/dataSyncWriters';
 import { registerLastTransactionCard } from '@/money/payments/amount/lastTransactionCard';
 import { lazyView } from '@/platform/ui/lazyView';
 import { upcalls } from '@/platform/upcalls/upcalls';

@@ -4,18 +4,19 @@ import { staticImage } from '@/platform/assets/staticImage';
 import { formatEpochToCustomMonthYear } from '@/platform/time/dates';
 import type { HistoryRow } from './list/HistoryRow';
 
-/** Stands above the first payment of its month. */
+/** The heading above the payments of a month. */
 export interface MonthHeader {
   title: string;
 }
 
-/** The payments, newest first, with a heading above each month. */
+/** Adds a heading for each month to the payments, which must be sorted from newest to oldest. */
 export function formatTxnList(rows: readonly HistoryRow[]): (HistoryRow | MonthHeader)[] {
   const titles = new Set<string>();
   let month = { title: '', start: 0, end: 0 };
   return rows.flatMap((row) => {
     const time = row.epochTimestamp ?? 0;
-    // Thousands of rows are listed anew whenever some are added.
+    // Computing the month of every row would be slow: there can be thousands, and this runs again
+    // whenever some are added.
     if (time < month.start || time >= month.end) {
       month = monthOf(time);
     }
@@ -37,7 +38,7 @@ function monthOf(time: number) {
   };
 }
 
-/** What the history says while it has nothing to show. */
+/** Returns the card that is shown in place of an empty history. */
 export function getFailCardData(source?: string) {
   const { title, subtitle } = source === PaymentSource.BILLS ? noRecharges : noTransactions;
   return {

@@ -7,7 +7,7 @@ import { IMAGE_ASSETS } from '@/platform/assets/imageAssets';
 import { windowHeight, windowWidth } from '@/platform/system/windowSize';
 import { QRElement } from './QRElement';
 
-/** The user's own code as others get it, as large as the screen. */
+/** The card with the user's own code that is saved or shared as a picture. It's as large as the screen. */
 export function OwnCodeCard(details: OwnCodeDetails) {
   return (
     <View style={styles.card}>
@@ -28,9 +28,9 @@ export function OwnCodeCard(details: OwnCodeDetails) {
   );
 }
 
-/** Whom the code pays, and how much if it says so. */
+/** The name of the payee and, if the code has one, the amount. */
 export function cardTitle({ amount, currency, payeeName }: OwnCodeDetails): string {
-  // The server may send a number as a text.
+  // The server may send the amount as a text.
   const sum = Number(amount);
   const name = payeeName ?? '';
   return sum ? `Pay ${currency ?? ''}${sum.toFixed(2)} to ${name}` : name;

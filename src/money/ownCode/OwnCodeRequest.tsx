@@ -15,10 +15,13 @@ import { watchForReset } from '@/session/session';
 import { OwnCodeCard } from './OwnCodeCard';
 import { drawCode } from './QRElement';
 
-/** Lets the card's logo arrive and its layout settle. */
+/** Milliseconds for the card's logo to load and its layout to settle. */
 const DRAWING_TIME = 1000;
 
-/** One request, from the card that is drawn out of sight to its picture in the user's hands. */
+/**
+ * Saves or shares the user's own code once. The card is drawn outside of the screen and captured as a
+ * picture.
+ */
 export function OwnCodeRequest({
   purpose,
   details,
@@ -28,14 +31,14 @@ export function OwnCodeRequest({
 }: OwnCodePictureProps) {
   const card = useRef<HostInstance>(null);
 
-  const run = useEffectEvent(async (isWanted: () => boolean, drawn: () => Promise<void>) => {
-    // A card without its code would be of no use to anybody.
+  const run = useEffectEvent(async (isWanted: () => boolean, untilDrawn: () => Promise<void>) => {
+    // Without a code, the card would be useless.
     if (drawCode(details.qrString) && (purpose === 'SHARE' || (await mayAddPhotos(onPermission)))) {
-      await drawn();
+      await untilDrawn();
       const picture = await captureView(card).catch(() => undefined);
       if (picture && isWanted()) {
         onCaptured();
-        await outlets[purpose](picture);
+        await deliverPicture[purpose](picture);
       }
     }
     onEnd();
@@ -45,12 +48,12 @@ export function OwnCodeRequest({
     const hasUserLeft = watchForReset();
     let isGone = false;
     let timer: ReturnType<typeof setTimeout> | undefined;
-    // A card that is gone is never drawn, which ends the request.
-    const drawn = () =>
+    // If the view is unmounted, this never resolves, so the request goes no further.
+    const untilDrawn = () =>
       new Promise<void>((resolve) => {
         timer = isGone ? undefined : setTimeout(resolve, DRAWING_TIME);
       });
-    void run(() => !isGone && !hasUserLeft(), drawn);
+    void run(() => !isGone && !hasUserLeft(), untilDrawn);
     return () => {
       isGone = true;
       clearTimeout(timer);
@@ -64,7 +67,7 @@ export function OwnCodeRequest({
   );
 }
 
-/** Asked before the picture is made on iOS alone. On Android, saving asks for what it needs. */
+/** Only iOS is asked before the picture is made. On Android, saving asks for the permission it needs. */
 async function mayAddPhotos(onPermission: OwnCodePictureProps['onPermission']): Promise<boolean> {
   const name = getPermissionMapping(DevicePermissionType.READ_MEDIA_IMAGES);
   if (!isIOS || !name) {
@@ -75,7 +78,7 @@ async function mayAddPhotos(onPermission: OwnCodePictureProps['onPermission']): 
   return answer === 'granted' || answer === 'limited';
 }
 
-const outlets: Record<CardPurpose, (picture: string) => Promise<void> | void> = {
+const deliverPicture: Record<CardPurpose, (picture: string) => Promise<void> | void> = {
   DOWNLOAD: (picture) => downloadImageToGallery(picture, 'QR'),
   SHARE: async (picture) => {
     const content = {
@@ -83,7 +86,7 @@ const outlets: Record<CardPurpose, (picture: string) => Promise<void> | void> = 
       message: 'Kavora QR Code',
       url: `data:image/png;base64,${picture}`,
     };
-    // Its answer may be lost. An icon that is ready too early is still covered by the sheet.
+    // The phone may never answer. If the wait ends too early, the sheet still covers the share button.
     await limitWait(nativeModule('ShareSheet').open(content)).catch(() => undefined);
   },
 };

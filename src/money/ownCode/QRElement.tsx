@@ -7,7 +7,7 @@ import { tesselPalette } from '@/designsystem/tokens/colors';
 const SIDE = 200;
 const LOGO = 60;
 
-/** A text as a code that any phone reads, with the app's logo on it. */
+/** Draws a text as a QR code with the app's logo in its middle. */
 export function QRElement({ qrString }: { qrString?: string }) {
   const code = drawCode(qrString);
   return code ? (
@@ -23,19 +23,19 @@ export function QRElement({ qrString }: { qrString?: string }) {
 }
 
 interface DrawnCode {
-  /** In modules, with the clear edge that readers need. */
+  /** The width in modules, including the empty edge that scanners need. */
   size: number;
-  /** The dark modules. */
+  /** The dark modules as an SVG path. */
   path: string;
 }
 
-/** Nothing for what is no text, or too long for a code. */
+/** Returns `undefined` if the text is missing, of another type or too long for a QR code. */
 export function drawCode(text: unknown): DrawnCode | undefined {
   if (typeof text !== 'string' || !text) {
     return undefined;
   }
   try {
-    // The logo covers so much that a lower level would leave short texts unreadable.
+    // The logo covers a part of the code. With a lower level, scanners couldn't read short texts.
     const rows = encodeQR(text, 'raw', { ecc: 'high' });
     return { size: rows.length, path: rows.map(drawRow).join('') };
   } catch {
@@ -43,7 +43,7 @@ export function drawCode(text: unknown): DrawnCode | undefined {
   }
 }
 
-/** One box for each run of dark modules. */
+/** Draws one box for each run of dark modules in the row. */
 function drawRow(row: readonly boolean[], y: number): string {
   const text = row.map((isDark) => (isDark ? '#' : ' ')).join('');
   return [...text.matchAll(/#+/g)]

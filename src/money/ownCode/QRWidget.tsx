@@ -3,7 +3,7 @@ import { tesselDimension } from '@/designsystem/tokens/sizes';
 import type { QRDisplayData, WidgetProps } from '@/network/wire/widget';
 import { QRElement } from './QRElement';
 
-/** The user's own code, for others to scan. */
+/** Shows the user's own code, for others to scan. */
 export function QRWidget({ widgetData }: Pick<WidgetProps<QRDisplayData>, 'widgetData'>) {
   return (
     <View style={styles.place}>

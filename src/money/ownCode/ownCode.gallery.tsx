@@ -12,12 +12,12 @@ function card(name: string, record: OwnCodeDetails): GalleryEntry {
 
 export const gallery: GalleryEntry[] = [
   { name: 'On its page', record: code, draw: () => <QRWidget widgetData={code} /> },
-  card('As others get it', {
+  card('As a shared picture', {
     qrString: code.uri,
     payeeName: 'Asha Rao',
     payeeUpiId: '9000000001@kavora',
   }),
-  card('With an amount', {
+  card('As a shared picture with an amount', {
     qrString: `${code.uri}&am=250`,
     amount: 250,
     currency: '₹',

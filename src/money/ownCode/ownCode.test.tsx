@@ -14,7 +14,7 @@ jest.mock('react-native-view-shot', () => ({ captureRef: async () => 'iVBOR' }))
 
 const PIXELS = 400;
 
-/** The code as it is seen: 200 points wide, with the white box of the logo in its middle. */
+/** Draws the code as a scanner sees it, with the white box of the logo in its middle. */
 function photograph({ size, path }: NonNullable<ReturnType<typeof drawCode>>) {
   const data = new Uint8Array(PIXELS * PIXELS * 4).fill(255);
   const paint = (left: number, top: number, width: number, height: number, shade: number) => {
@@ -35,12 +35,12 @@ test.each([
   ['short', 'upi://pay?pa=a@b'],
   ['usual', 'upi://pay?pa=9000000001@kavora&pn=Asha%20Rao'],
   ['signed', `upi://pay?pa=9000000001@kavora&pn=Asha%20Rao&sign=${'MEUCIQ'.repeat(30)}`],
-])('a %s address can be read under the logo', (_, text) => {
+])('the code of a %s address can be read although the logo covers a part', (_, text) => {
   const code = drawCode(text);
   expect(code && decodeQR(photograph(code))).toBe(text);
 });
 
-test('what is no text or too long has no code', () => {
+test('a missing, empty or too long text and a number have no code', () => {
   expect([undefined, '', 5, 'x'.repeat(2000)].map(drawCode)).toEqual(Array(4).fill(undefined));
 });
 
@@ -50,7 +50,7 @@ test.each<[OwnCodeDetails, string]>([
   [{ payeeName: 'Asha', currency: '₹', amount: 0 }, 'Asha'],
   [{ payeeName: 'Asha' }, 'Asha'],
   [{ payeeName: null as never, currency: null as never, amount: 5 }, 'Pay 5.00 to '],
-])('the card of %j says "%s"', (details, title) => {
+])('the card of %j has the title "%s"', (details, title) => {
   expect(cardTitle(details)).toBe(title);
 });
 
@@ -61,7 +61,7 @@ test.each<[PermissionResult, isSaved: boolean, isBlocked: boolean]>([
   ['blocked', false, true],
   ['unavailable', false, false],
 ])(
-  'on iOS, photos being %s: saved %s, asks for the settings %s',
+  'on iOS, with access to photos %s, the picture is saved: %s, and the settings are offered: %s',
   async (answer, isSaved, isBlocked) => {
     jest.useFakeTimers();
     mockSave.mockClear();

@@ -23,7 +23,7 @@ import {
   HOLD_MS,
   isTooLate,
   mayBeCancelled,
-  next,
+  askingAppReducer,
   noAskingApp,
   type AskingAppEvent,
 } from './askingApp';
@@ -102,13 +102,13 @@ export class IntentPayUtil {
   }
 
   private follow(event: AskingAppEvent): void {
-    const [askingApp, deed] = next(this.askingApp, event, now());
+    const [askingApp, effect] = askingAppReducer(this.askingApp, event, now());
     this.askingApp = askingApp;
-    if (!deed) {
+    if (!effect) {
       return;
     }
     const { mayOpenPages } = this;
-    const end = deed.does === 'END' ? deed.end : undefined;
+    const end = effect.type === 'END' ? effect.end : undefined;
     setRootBackContext(end?.isClientIntentTimeout ? 'IntentPay' : 'RegularAppFlow');
     clearTimeout(this.timer);
     if (doesPhoneWait()) {

@@ -1,6 +1,12 @@
 import type { ActionResponse } from '@/network/wire/answer';
 import type { IntentCloseData } from '@/network/wire/payment';
-import { HOLD_MS, isTooLate, next, noAskingApp, type AskingAppEvent } from './askingApp';
+import {
+  HOLD_MS,
+  isTooLate,
+  askingAppReducer,
+  noAskingApp,
+  type AskingAppEvent,
+} from './askingApp';
 
 const uri = 'upi://pay?pa=shop@kavora&am=600';
 const FIVE_MINUTES = 300_000;
@@ -140,27 +146,27 @@ test.each<[string, AskingAppEvent[], string[]]>([
   let app = noAskingApp;
   const heard: string[] = [];
   events.forEach((event, second) => {
-    const [following, deed] = next(app, event, 1000 * (second + 1));
+    const [following, effect] = askingAppReducer(app, event, 1000 * (second + 1));
     app = following;
-    if (deed) {
-      heard.push(deed.does === 'END' ? told(deed.end) : deed.does);
+    if (effect) {
+      heard.push(effect.type === 'END' ? told(effect.end) : effect.type);
     }
   });
   expect(heard).toEqual(expected);
 });
 
 test('an app that has heard its end has no part in later payments', () => {
-  const [asking] = next(noAskingApp, asks(), 0);
-  expect(next(asking, sent(), FIVE_MINUTES)).toEqual([noAskingApp]);
-  const [paying] = next(asking, sent(), 1000);
-  expect(next(paying, declined, 1000 + HOLD_MS)).toEqual([noAskingApp]);
+  const [asking] = askingAppReducer(noAskingApp, asks(), 0);
+  expect(askingAppReducer(asking, sent(), FIVE_MINUTES)).toEqual([noAskingApp]);
+  const [paying] = askingAppReducer(asking, sent(), 1000);
+  expect(askingAppReducer(paying, declined, 1000 + HOLD_MS)).toEqual([noAskingApp]);
 });
 
 test('a payment can’t be sent any more once its app has heard that it failed', () => {
-  const [asking] = next(noAskingApp, asks(), 0);
+  const [asking] = askingAppReducer(noAskingApp, asks(), 0);
   expect(isTooLate(asking, started, FIVE_MINUTES - 1)).toBe(false);
   expect(isTooLate(asking, started, FIVE_MINUTES)).toBe(true);
   expect(isTooLate(asking, { ...started, isAskedForInside: true }, FIVE_MINUTES)).toBe(false);
-  const [askingAgain] = next(asking, asks(), FIVE_MINUTES);
+  const [askingAgain] = askingAppReducer(asking, asks(), FIVE_MINUTES);
   expect(isTooLate(askingAgain, started, FIVE_MINUTES)).toBe(false);
 });

@@ -43,19 +43,19 @@ export type AskingAppEvent =
   /** The bank has taken its time, and has then declined the payment to this address. */
   | { type: 'DECLINED_LATER'; paymentAddress: unknown };
 
-export type AskingAppDeed =
+export type AskingAppEffect =
   /** The other app gets this end once its time has passed. It takes the place of an earlier one. */
-  | { does: 'END'; end: IntentCloseData }
+  | { type: 'END'; end: IntentCloseData }
   /** The other app hears nothing for now. */
-  | { does: 'HOLD' };
+  | { type: 'HOLD' };
 
-type Step = [AskingApp, AskingAppDeed?];
+type Transition = [AskingApp, AskingAppEffect?];
 
 /** Long enough for everything that can happen to a payment. */
 export const HOLD_MS = 24 * 60 * 60 * 1000;
 
 /** What follows from an event at this time, in epoch milliseconds. */
-export function next(app: AskingApp, event: AskingAppEvent, time: number): Step {
+export function askingAppReducer(app: AskingApp, event: AskingAppEvent, time: number): Transition {
   const doubtful = app.doubtful.filter(({ until }) => time < until);
   const current = { ...(app.dueAt <= time ? noAskingApp : app), doubtful };
   switch (event.type) {
@@ -90,7 +90,11 @@ export const isTooLate = (app: AskingApp, started: StartedOperation, time: numbe
 
 type EventOf<Type extends AskingAppEvent['type']> = Extract<AskingAppEvent, { type: Type }>;
 
-function endGiven(app: AskingApp, { end, isResult }: EventOf<'END_GIVEN'>, time: number): Step {
+function endGiven(
+  app: AskingApp,
+  { end, isResult }: EventOf<'END_GIVEN'>,
+  time: number,
+): Transition {
   if (isResult) {
     const { uri } = app;
     const doubtful = app.doubtful.filter((other) => other.uri !== uri);
@@ -110,7 +114,7 @@ function endGiven(app: AskingApp, { end, isResult }: EventOf<'END_GIVEN'>, time:
   return endLater({ ...app, end: truth }, time);
 }
 
-function sent(app: AskingApp, { payment, started }: EventOf<'SENT'>, time: number): Step {
+function sent(app: AskingApp, { payment, started }: EventOf<'SENT'>, time: number): Transition {
   if (!app.end || app.isResult) {
     return [app];
   }
@@ -130,7 +134,11 @@ function sent(app: AskingApp, { payment, started }: EventOf<'SENT'>, time: numbe
   );
 }
 
-function answered(app: AskingApp, { payment, response }: EventOf<'ANSWERED'>, time: number): Step {
+function answered(
+  app: AskingApp,
+  { payment, response }: EventOf<'ANSWERED'>,
+  time: number,
+): Transition {
   const doubtful = tookNothing(response) ? withoutDoubt(app.doubtful, payment) : app.doubtful;
   const underWay = without(app.underWay, payment);
   const answeredApp = { ...app, underWay, doubtful };
@@ -147,7 +155,7 @@ function declinedLater(
   app: AskingApp,
   { paymentAddress }: EventOf<'DECLINED_LATER'>,
   time: number,
-): Step {
+): Transition {
   const declined = app.doubtful.findLast(
     ({ payment, uri }) => uri === paymentAddress && !app.underWay.includes(payment),
   );
@@ -159,23 +167,24 @@ function declinedLater(
 }
 
 /** The user can pay again, and has the whole time for that. */
-const goOn = (app: AskingApp, time: number): Step => (isHeld(app) ? [app] : endLater(app, time));
+const goOn = (app: AskingApp, time: number): Transition =>
+  isHeld(app) ? [app] : endLater(app, time);
 
 const isHeld = (app: AskingApp) => app.underWay.length > 0 || !mayBeCancelled(app);
 
-function endLater(app: AskingApp, time: number): Step {
+function endLater(app: AskingApp, time: number): Transition {
   const { end } = app;
   return end
     ? [
         { ...app, dueAt: time + (end.intentClosePageTimeout ?? 0) },
-        { does: 'END', end },
+        { type: 'END', end },
       ]
     : [app];
 }
 
-const hold = (app: AskingApp, time: number): Step => [
+const hold = (app: AskingApp, time: number): Transition => [
   { ...app, dueAt: time + HOLD_MS },
-  { does: 'HOLD' },
+  { type: 'HOLD' },
 ];
 
 const without = (payments: readonly object[], payment: object) =>

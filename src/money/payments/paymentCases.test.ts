@@ -1,5 +1,5 @@
 import type { PageRouteParams } from '@/network/wire/pageRoute';
-import type { ActionCase, ActionRun } from '@/serverPages/actions/ActionRun';
+import type { ActionCase, ActionInvocation } from '@/serverPages/actions/ActionInvocation';
 import { IntentPayUtil } from './IntentPayUtil';
 import { paymentCases, urlBelowNotification } from './paymentCases';
 
@@ -10,10 +10,10 @@ jest.mock('@/navigation/navigationService', () => ({
   canGoBack: () => false,
 }));
 
-function run(type: keyof typeof paymentCases, { action, ...rest }: Partial<ActionRun>) {
+function run(type: keyof typeof paymentCases, { action, ...rest }: Partial<ActionInvocation>) {
   mockOpened = [];
   const runCase: ActionCase = paymentCases[type];
-  void runCase({ action: { ...action, type }, view: {} as ActionRun['view'], ...rest });
+  void runCase({ action: { ...action, type }, view: {} as ActionInvocation['view'], ...rest });
   return mockOpened;
 }
 

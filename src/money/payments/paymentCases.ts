@@ -18,7 +18,7 @@ import {
 } from '@/network/wire/payment';
 import { isIOS } from '@/platform/system/platform';
 import { encodeStrBase64 } from '@/platform/text/base64';
-import type { ActionCase, ActionRun } from '@/serverPages/actions/ActionRun';
+import type { ActionCase, ActionInvocation } from '@/serverPages/actions/ActionInvocation';
 import { defaultActionHandler } from '@/serverPages/actions/serverCalls';
 import { IntentPayUtil } from './IntentPayUtil';
 
@@ -87,7 +87,7 @@ function openPaymentPage(transactionMode: TransactionMode): ActionCase {
     });
 }
 
-function sendMoney({ action, options }: ActionRun): void {
+function sendMoney({ action, options }: ActionInvocation): void {
   const { params } = action;
   const open = params?.navigationMode === 'replace' ? replaceNavigationStack : push;
   open(Routes.UPIRoute, {
@@ -99,7 +99,7 @@ function sendMoney({ action, options }: ActionRun): void {
 }
 
 /** The answer leads back to what the user was doing when a request for money came in. */
-function callAndReturn({ action: { type, params }, options, view }: ActionRun): void {
+function callAndReturn({ action: { type, params }, options, view }: ActionInvocation): void {
   const root = navigationRef.isReady() ? navigationRef.getRootState() : undefined;
   const returnUrl = urlBelowNotification(root?.routes ?? []);
   void view.startCall({
@@ -138,7 +138,7 @@ const atOnce = (intentPayData: IntentPayData): IntentCloseData => ({
 });
 
 /** The amount is entered as for a scanned code. */
-function payForWebPage({ action: { params = {} } }: ActionRun): void {
+function payForWebPage({ action: { params = {} } }: ActionInvocation): void {
   const { upiIntent, paymentInitSource, redirectUrl } = params as Partial<Record<string, string>>;
   if (!upiIntent) {
     return;

@@ -13,7 +13,7 @@ interface ButtonProps {
   onPress: () => void;
 }
 
-/** A dot says that some filters are applied. */
+/** Opens the filters. A dot shows that some are applied. */
 export const PlanFilterButton = (props: ButtonProps) => (
   <View {...keepFocus}>
     <FilterButton {...props} icon={IMAGE_ASSETS.FILTER_DEFAULT_ICON} style={styles.button} />

@@ -14,22 +14,22 @@ import { actuatedNormalizeVertical, windowHeight, windowWidth } from '@/platform
 import { WidgetContainer } from '@/serverPages/pages/list/WidgetContainer';
 import type { HeaderMotion } from './headerMotion';
 
-/** Below the status bar, for which the root container leaves room on Android. */
-const STATUS_BAR = isIOS ? actuatedNormalizeVertical(12) : 0;
+/** Space above the bar. On Android, the root container already leaves room for the status bar. */
+const TOP_PADDING = isIOS ? actuatedNormalizeVertical(12) : 0;
 
-/** The heights of the bar, and of the header that gives way to what stands below it. */
+/** The heights of the navigation bar, and of the header below it that moves away. */
 export function usePickerSizes(pageData: PageData) {
   const { insets } = usePlatformSafeArea();
   const bar = actuatedNormalizeVertical(isIOS ? 26 : 64) + insets.top;
   const both = actuatedNormalizeVertical(number(pageData.layoutParams?.headerHeight) ?? 170);
-  // On low screens what stands below would cover part of the last row, …
-  const header = Math.max(rowsOf(pageData).length * ROW, both - bar);
-  // … and below it there must be some of the list: only that can be scrolled.
+  // The header needs room for all its rows. On low screens, the search would cover a part of the last.
+  const header = Math.max(rowsOf(pageData).length * ROW_HEIGHT, both - bar);
+  // A part of the list has to stay in view, because only the list can be scrolled.
   return { bar, header: Math.min(header, windowHeight / 2) };
 }
 
-/** In points. */
-const ROW = 50;
+/** In points. Each row of the header has this height. */
+const ROW_HEIGHT = 50;
 
 const barOf = ({ navigationBar }: PageData) =>
   (navigationBar?.data ?? {}) as RechargeNavigationBarData;
@@ -43,11 +43,11 @@ interface Props extends PropsWithChildren {
   pageData: PageData;
   sizes: ReturnType<typeof usePickerSizes>;
   motion: HeaderMotion;
-  /** A search has the page. */
+  /** The header is folded away, because the user is searching. */
   isFolded: boolean;
 }
 
-/** The bar of the page, and below it the header that gives way to the children. */
+/** The navigation bar, the header, and the children, which move up into the header's place. */
 export function PickerHeader({ pageData, sizes, motion, isFolded, children }: Props) {
   const { navigationBar, pageHash = '' } = pageData;
   const { collapsedWidget } = barOf(pageData);
@@ -56,22 +56,22 @@ export function PickerHeader({ pageData, sizes, motion, isFolded, children }: Pr
 
   return (
     <View style={styles.page}>
-      <View style={{ height: sizes.bar + STATUS_BAR, paddingTop: STATUS_BAR }}>
+      <View style={{ height: sizes.bar + TOP_PADDING, paddingTop: TOP_PADDING }}>
         {navigationBar && <WidgetContainer widget={navigationBar} dataId={pageHash} />}
         <MovingView
-          {...whileSeen(isGone)}
+          {...accessibleIf(isGone)}
           opacity={motion.barOpacity}
-          style={[styles.narrow, !isGone && styles.unseen]}
+          style={[styles.shortHeader, !isGone && styles.untouchable]}
         >
           <HeaderWidget widget={collapsedWidget} />
         </MovingView>
       </View>
       <View style={styles.below}>
         <MovingView
-          {...whileSeen(!isGone)}
+          {...accessibleIf(!isGone)}
           opacity={motion.headerOpacity}
           shift={motion.shift}
-          style={[styles.header, { height: sizes.header }, isGone && styles.unseen]}
+          style={[styles.header, { height: sizes.header }, isGone && styles.untouchable]}
         >
           {rowsOf(pageData).map((widget, index) => (
             <View key={index} style={styles.row}>
@@ -87,14 +87,14 @@ export function PickerHeader({ pageData, sizes, motion, isFolded, children }: Pr
   );
 }
 
-/** It comes without a version: what it says is one. */
+/** The server sends no version of these widgets, so their content serves as one. */
 const HeaderWidget = ({ widget }: { widget?: Widget }) =>
   widget ? <WidgetContainer widget={widget} dataId={JSON.stringify(widget)} /> : null;
 
-/** Header and narrow bar say the same: one of them at a time can be touched, reached and heard. */
-const whileSeen = (isSeen: boolean) => ({ inert: !isSeen, 'aria-hidden': !isSeen });
+/** The full and the short header say the same, so only the visible one can be used or read aloud. */
+const accessibleIf = (isSeen: boolean) => ({ inert: !isSeen, 'aria-hidden': !isSeen });
 
-/** Whether the list is scrolled so far that the narrow bar comes in. */
+/** Whether the list is scrolled so far that the bar shows the short header. */
 function useScrolledAway({ scrollY }: HeaderMotion): boolean {
   const [isAway, setAway] = useState(false);
   useEffect(() => {
@@ -108,16 +108,16 @@ const { normalizeHorizontal, normalizeVertical } = tesselDimension;
 
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: tesselPalette.color_gray_50 },
-  narrow: {
+  shortHeader: {
     position: 'absolute',
-    top: isIOS ? STATUS_BAR + normalizeVertical(40) : normalizeVertical(STATUS_BAR + 10),
+    top: isIOS ? TOP_PADDING + normalizeVertical(40) : normalizeVertical(TOP_PADDING + 10),
     left: windowWidth / 2 - 70,
   },
-  unseen: { pointerEvents: 'none' },
+  untouchable: { pointerEvents: 'none' },
   below: { flex: 1, overflow: 'hidden' },
   header: { position: 'absolute', top: 0, left: 0, right: 0 },
-  row: { height: ROW, paddingHorizontal: normalizeHorizontal(24) },
-  // As high as the room below the bar, which it fills once it has risen.
+  row: { height: ROW_HEIGHT, paddingHorizontal: normalizeHorizontal(24) },
+  // As high as the space below the bar, which the content fills once the header has gone.
   content: {
     position: 'absolute',
     left: 0,

@@ -23,14 +23,14 @@ interface RechargeCardProps {
   rechargeCardData: RechargePlanCard;
   tags?: readonly RechargePlanTag[];
   rechargeStyles?: RechargeStyles;
-  /** Buys the plan; the picker runs it. */
+  /** Starts to buy the plan. */
   onRecharge: (plan: RechargePlanCard) => void;
-  /** Of this very plan: the button waits with it. */
+  /** Whether the call to buy this plan runs. The button shows it. */
   isLoading: boolean;
   onDetailsClick: (planId: string | number) => void;
 }
 
-/** A plan in the list. Lists reuse their rows, so it keeps nothing of the plan. */
+/** A plan in the list. It has no state, because the list may reuse the row for another plan. */
 export const RechargeCard = memo(function RechargeCard({
   rechargeCardData: plan,
   tags,
@@ -82,7 +82,7 @@ export const RechargeCard = memo(function RechargeCard({
 
 const VIEW_DETAILS = 'View details';
 
-/** Tells the buttons of many plans apart: "Recharge, ₹299, 28 days". */
+/** A label that tells apart the buttons of many plans, such as "Recharge, ₹299, 28 days". */
 function labelOfPlan(title: string, details?: RechargePlanDetail): string {
   const price = textOf(details?.amountDetail?.value);
   return [title, price && `₹${price}`, textOf(details?.validityDetail?.valueText)]
@@ -90,7 +90,7 @@ function labelOfPlan(title: string, details?: RechargePlanDetail): string {
     .join(', ');
 }
 
-/** The record of a button that buys a plan, grey where the plan isn't sold any more. */
+/** The record of a button that buys a plan. It's grey if the plan is no longer sold. */
 export function getRechargeButton(
   isInactive: boolean,
   buttonStyle: RechargeButtonStyle | null | undefined,
@@ -114,7 +114,7 @@ interface TagsProps extends Pick<RechargeCardProps, 'tags' | 'rechargeStyles'> {
   codes: readonly string[];
 }
 
-/** The chips on the card's upper edge. A code that the page doesn't explain has none. */
+/** The chips on the card's upper edge. A code for which the page has no title gets none. */
 function Tags({ codes, tags, rechargeStyles }: TagsProps) {
   const { formatTextStylesForUI, formatViewStylesForUI } = useStyles();
   return (
@@ -138,7 +138,7 @@ function Tags({ codes, tags, rechargeStyles }: TagsProps) {
   );
 }
 
-/** What the plan gives, in the middle of its card. */
+/** The validity, data and benefits of the plan, in the middle of its card. */
 function RechargeDetailsRow(details: RechargePlanDetail) {
   const benefits = listOf(details.specialBenefits);
   return (
@@ -160,7 +160,7 @@ const validityOf = ({ validityDetail }: RechargePlanDetail): FigureTexts => ({
   label: textOf(validityDetail?.label),
 });
 
-/** A plan without data tells its talk time instead. */
+/** A plan without data shows its talk time instead. */
 const dataOf = ({ dataDetail, talktimeDetail }: RechargePlanDetail): FigureTexts => ({
   text: formatPackData(textOf(dataDetail?.valueText)) || textOf(talktimeDetail?.valueText),
   label: textOf(dataDetail?.label) || textOf(talktimeDetail?.label),
@@ -177,7 +177,7 @@ const Figure = ({ text, label, isInHeader }: FigureTexts & { isInHeader?: boolea
   </View>
 );
 
-/** The first two as pictures, each a little below the next tile, and how many more there are. */
+/** The first two benefits as overlapping pictures, and how many more there are. */
 function Benefits({ benefits }: { benefits: readonly RechargeBenefit[] }) {
   const shown = benefits.slice(0, 2);
   const more = benefits.length - shown.length;
@@ -242,7 +242,7 @@ function RechargeDescription({
   );
 }
 
-/** The figures of a plan in one row, above all that is said of it. */
+/** The price, validity and data of a plan in one row, above its description. */
 export function PlanDetailsRow({
   rechargeDetails,
 }: {
@@ -326,7 +326,7 @@ const styles = StyleSheet.create({
   },
   tagText: face('medium', 12, 16, color_gray_600),
   figures: { flexDirection: 'row' },
-  // Each stands in the same place on all cards.
+  // The fixed width puts each figure in the same place on all cards.
   figure: { width: '34%', paddingRight: 8 },
   figureText: face('bold', 16, 20, color_gray_800),
   figureLabel,

@@ -19,13 +19,13 @@ interface Props {
   rechargeAction?: Action;
 }
 
-/** All that there is to say of a plan, in a sheet. */
+/** The sheet with all details of a plan, where it can also be bought. */
 export function RechargeDetailsBottomSheet({
   rechargePlanData: plan,
   rechargeStyles,
   rechargeAction,
 }: Props) {
-  const { recharge, planOnItsWay } = useRecharge(rechargeAction);
+  const { recharge, pendingPlan } = useRecharge(rechargeAction);
   const isDiscontinued = listOf(plan.tags).includes('PLAN_DISCONTINUED');
   const { amountDetail, description, specialBenefits } = plan.rechargePlanDetail ?? {};
   const price = textOf(amountDetail?.value);
@@ -55,7 +55,7 @@ export function RechargeDetailsBottomSheet({
             price ? `Recharge ₹${price}` : 'Recharge',
           )}
           isDisabled={isDiscontinued}
-          isLoading={planOnItsWay !== undefined}
+          isLoading={pendingPlan !== undefined}
           onClick={() => recharge(plan)}
         />
       </View>

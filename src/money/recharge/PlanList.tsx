@@ -19,12 +19,12 @@ interface Props {
   scroller: RefObject<PlanScroller | null>;
   /** Follows the list as it is scrolled. */
   scrollOffset: Animated.Value;
-  /** The part of the list that may lie below the screen while it stands at its top. */
+  /** The height of the list's lower part that is off the screen while the full header shows. */
   hiddenHeight: number;
   hasFilters: boolean;
 }
 
-/** The plans to choose from. However many they are, only those near the screen are drawn. */
+/** The plans to choose from. Only those near the visible part are rendered. */
 export function PlanList({
   plans,
   widgetData: { data, style, rechargeAction },
@@ -34,22 +34,23 @@ export function PlanList({
   hiddenHeight,
   hasFilters,
 }: Props) {
-  const { recharge, planOnItsWay } = useRechargeFromCards(rechargeAction);
+  const { recharge, pendingPlan } = useRechargeFromCards(rechargeAction);
   const renderItem = ({ item }: ListRenderItemInfo<RechargePlanCard>) => (
     <ErrorBoundary resetKey={item}>
       <RechargeCard
         rechargeCardData={item}
         tags={data?.tags}
         rechargeStyles={style}
-        isLoading={item === planOnItsWay}
+        isLoading={item === pendingPlan}
         onRecharge={recharge}
         onDetailsClick={onDetailsClick}
       />
     </ErrorBoundary>
   );
-  // A plan that a letter leaves in the list keeps its row. Ids may be missing, or come twice.
+  // Rows are identified by the plan's place among all plans, so that a plan keeps its row while the user
+  // types. Plan ids wouldn't do: they may be missing, or come twice.
   const places = new Map(listOf(data?.rechargePlanCards).map((plan, place) => [plan, place]));
-  // A letter draws what is in sight. The plans below that follow once it is painted.
+  // After a key press, only the visible plans are rendered. Those below follow once these are painted.
   const isPainted = useDeferredValue(plans) === plans;
   const roomBelow = hasFilters ? ROOM_BELOW.pills : ROOM_BELOW.categories;
   return (
@@ -61,9 +62,9 @@ export function PlanList({
           keyExtractor={(plan) => String(places.get(plan))}
           renderItem={renderItem}
           renderScrollComponent={FollowedScrollView}
-          maintainVisibleContentPosition={moving}
+          maintainVisibleContentPosition={dontKeepPosition}
           drawDistance={isPainted ? DRAW_DISTANCE : 0}
-          // Else rows that lie out of sight are kept, and a letter draws them too.
+          // Otherwise the list keeps rows that are out of sight, and renders them too after a key press.
           maxItemsInRecyclePool={0}
           keyboardShouldPersistTaps="handled"
           automaticallyAdjustKeyboardInsets
@@ -76,9 +77,9 @@ export function PlanList({
   );
 }
 
-/** In points. */
+/** How far outside the visible part plans are rendered, in points. */
 const DRAW_DISTANCE = 500;
-const moving = { disabled: true };
+const dontKeepPosition = { disabled: true };
 const ROOM_BELOW = {
   categories: tesselDimension.normalizeVertical(100),
   pills: tesselDimension.normalizeVertical(120),

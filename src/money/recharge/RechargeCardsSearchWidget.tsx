@@ -16,12 +16,12 @@ import { Categories, FilterPills, PlanFilterButton } from './FilterBar';
 import { createHeaderMotion } from './headerMotion';
 import { reportPicker } from './pickerEvents';
 import { PickerHeader, usePickerSizes } from './PickerHeader';
-import { filterTitles, listedPlans, shownPlans, withoutTitle } from './pickerState';
+import { filterTitles, matchingPlans, visiblePlans, withoutTitle } from './pickerState';
 import { PlanList, type PlanScroller } from './PlanList';
 import { usePicker, useTypingReport } from './usePicker';
 import { usePickerSheets } from './usePickerSheets';
 
-/** The page on which people choose a plan for a phone. */
+/** The page on which users choose a recharge plan for a phone. */
 export function RechargeCardsSearchWidget({ page }: Pick<PageLayoutProps, 'page'>) {
   const { params = {} } = useRoute<RouteProp<{ page?: Partial<PageRouteParams> }>>();
   usePageStatusBar(false, params.screenType);
@@ -48,9 +48,9 @@ function RechargeCardsSearchComponent({ widgetData, pageData = {} }: Props) {
   const sheets = usePickerSheets(widgetData, change);
   const navigation = use(NavigationContext);
 
-  const plans = shownPlans(state, data);
+  const plans = matchingPlans(state, data);
   const isEmpty = plans.length === 0;
-  // At each drawing, for as long as nothing is found.
+  // Reported after each render for as long as nothing is found.
   useEffect(() => {
     if (isEmpty) {
       reportPicker('RECHARGE_PLAN_SELECTION_NO_PLANS_FOUND', { searchInput });
@@ -63,13 +63,13 @@ function RechargeCardsSearchComponent({ widgetData, pageData = {} }: Props) {
   const isFolded = isFocused || searchInput !== '';
   const scroller = useRef<PlanScroller>(null);
 
-  function beginAnew(): void {
-    motion.beginAnew(scroller.current?.getAbsoluteLastScrollOffset() ?? 0);
+  function returnToTop(): void {
+    motion.returnToTop(scroller.current?.getAbsoluteLastScrollOffset() ?? 0);
     scroller.current?.scrollToTop({ animated: false });
   }
-  const beginOtherPlans = useEffectEvent(beginAnew);
-  useLayoutEffect(() => beginOtherPlans(), [state]);
-  // After that: a header that is to come back does so above the first plan.
+  const showOtherPlans = useEffectEvent(returnToTop);
+  useLayoutEffect(() => showOtherPlans(), [state]);
+  // This effect has to run after the one above, so that a returning header appears above the first plan.
   useLayoutEffect(() => motion.fold(isFolded), [motion, isFolded]);
 
   const setText = (text: string) => {
@@ -96,9 +96,9 @@ function RechargeCardsSearchComponent({ widgetData, pageData = {} }: Props) {
           }}
           onBlur={() => {
             setFocused(false);
-            // A sheet takes the focus too. Below it the plans stay where they are.
+            // A sheet that opens takes the focus too. The plans below it stay where they are.
             if (navigation?.isFocused() !== false) {
-              beginAnew();
+              returnToTop();
             }
           }}
         />
@@ -126,7 +126,7 @@ function RechargeCardsSearchComponent({ widgetData, pageData = {} }: Props) {
           <EmptyComponent title="No results found" />
         ) : (
           <PlanList
-            plans={listedPlans(state, plans)}
+            plans={visiblePlans(state, plans)}
             widgetData={widgetData}
             onDetailsClick={sheets.openDetails}
             scroller={scroller}
@@ -143,7 +143,7 @@ function RechargeCardsSearchComponent({ widgetData, pageData = {} }: Props) {
 const { normalizeVertical } = tesselDimension;
 
 const styles = StyleSheet.create({
-  // Right below the bar the dot on the filter button still has its place.
+  // The margin leaves room for the dot on the filter button.
   search: { flexDirection: 'row', gap: 8, marginTop: 4 },
   bar: {
     flex: 1,

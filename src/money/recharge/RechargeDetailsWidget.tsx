@@ -12,10 +12,10 @@ import { listOf, textOf } from '@/platform/json';
 import { ValueMapper } from '@/serverPages/cards/ValueMapper';
 import { PlanDetailsRow } from './PlanCard';
 
-/** Of the description, until people ask for all of it. */
+/** How much of the description is shown until the user asks for all of it. */
 const FIRST_CHARACTERS = 90;
 
-/** A bought plan on an ordinary page. */
+/** Shows a plan that the user has bought, on an ordinary page. */
 export function RechargeDetailsWidget({ widgetData }: WidgetProps<RechargeDetailsWidgetData>) {
   const { rechargeHeader, description, benefits } = widgetData;
   const [isExpanded, setExpanded] = useState(false);
@@ -66,7 +66,7 @@ const { fontFamily, fontWeight } = tesselTypoGraphy.body1.bold;
 const styles = StyleSheet.create({
   header: { marginRight: normalizeHorizontal(20), marginBottom: normalizeVertical(12) },
   text: { ...tesselTypoGraphy.body2.regular, color: tesselPalette.color_gray_600 },
-  // Cards keep a distance of their own.
+  // The cards bring more space of their own.
   benefits: { marginTop: 12 },
   ellipsis: { color: '#333' },
   more: { fontFamily, fontWeight, color: tesselPalette.color_secondary_500 },

@@ -1,13 +1,13 @@
 import { createFolding } from '@/serverPages/pages/animated/folding';
 
-/** So far the plans are scrolled until the header has gone. */
-const WAY = 200;
+/** Points by which the plans are scrolled until the header has gone. */
+const SCROLL_DISTANCE = 200;
 
 export type HeaderMotion = ReturnType<typeof createHeaderMotion>;
 
 /**
- * Moves the header above the plans, and the plans with it: both follow the list, and a search folds
- * the header away however far that is scrolled.
+ * Moves the header above the plans, and the plans with it. They move up while the list is scrolled, and
+ * a search folds the header away wherever the list is.
  */
 export function createHeaderMotion(headerHeight: number) {
   const { scrollY, folding, follow, fold } = createFolding();
@@ -15,10 +15,10 @@ export function createHeaderMotion(headerHeight: number) {
   return {
     scrollY,
     folding,
-    /** Of the header and of all that stands below it. */
-    shift: follow([0, WAY], [0, -headerHeight], -headerHeight),
+    /** Moves the header and everything below it. */
+    shift: follow([0, SCROLL_DISTANCE], [0, -headerHeight], -headerHeight),
     headerOpacity: follow([0, 150], [1, 0], 0),
-    /** Of what stands in the bar in place of the header. */
+    /** Fades in the short header, which the bar shows instead of the full one. */
     barOpacity: follow([100, 150], [0, 1], 1),
     fold: (toFolded: boolean) => {
       if (toFolded !== isFolded) {
@@ -26,11 +26,11 @@ export function createHeaderMotion(headerHeight: number) {
         fold(toFolded ? 1 : 0);
       }
     },
-    /** The list begins anew, from where it was scrolled to: the header comes back, and doesn't jump. */
-    beginAnew: (scrolled: number) => {
+    /** Call this when the list jumps back to its top. The header then returns smoothly, without a jump. */
+    returnToTop: (scrolled: number) => {
       scrollY.setValue(0);
       if (!isFolded && scrolled > 0) {
-        folding.setValue(Math.min(scrolled / WAY, 1));
+        folding.setValue(Math.min(scrolled / SCROLL_DISTANCE, 1));
         fold(0);
       }
     },

@@ -34,14 +34,14 @@ async function open(page: PageResponse) {
       </NavigationContainer>
     </Provider>,
   );
-  // The navigator opens it in frames of its own.
+  // The navigator takes a few frames to open the page.
   await wait(50);
 }
 
 const wait = (milliseconds: number) =>
   act(() => new Promise((resolve) => setTimeout(resolve, milliseconds)));
 
-test('tells what the user looks for: each category, and a text once they pause', async () => {
+test('each chosen category is reported, and a search text once the user pauses', async () => {
   const report = jest.spyOn(EventManager, 'triggerGenericClientEvent').mockReturnValue();
   const told = () =>
     report.mock.calls.splice(0).map(([{ eventName, params }, sinks]) => [eventName, params, sinks]);
@@ -74,14 +74,14 @@ test('tells what the user looks for: each category, and a text once they pause',
 });
 
 test.each([
-  ['no data of its widget', pageOf(), false],
+  ['no data for its widget', pageOf(), false],
   ['no plans, categories or filters', pageOf({}), true],
   [
-    'lists of another kind',
+    'values of the wrong type',
     pageOf({ data: { rechargePlanCards: 5, rechargeCategories: {} } }),
     true,
   ],
-])('a page with %s is still a page', async (_, page, hasSearch) => {
+])('a page with %s opens without an error', async (_, page, hasSearch) => {
   await open(page);
   expect(screen.queryAllByText('No results found')).toHaveLength(hasSearch ? 1 : 0);
   expect(screen.queryByRole('button', { name: 'Filter' })).toBeNull();

@@ -4,7 +4,7 @@ import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
 
 interface EventKind {
   eventType: CLIENT_EVENT_TYPE;
-  /** Follows the event's name. */
+  /** Added to the end of the event's name. */
   ending?: string;
   sink?: AnalyticsSink;
 }
@@ -21,7 +21,7 @@ const kinds = {
   RECHARGE_PLAN_SELECTION_NO_PLANS_FOUND: { eventType: PAGE_LOAD, ending: '_pg_ld' },
 } satisfies Partial<Record<keyof typeof EVENT_TYPE, EventKind>>;
 
-/** Tells what the user does to find a plan. */
+/** Reports what the user does to find a plan. */
 export function reportPicker(event: keyof typeof kinds, params?: Attributes): void {
   const { eventType, ending = '', sink = 'ALL' }: EventKind = kinds[event];
   const eventName = `${EVENT_TYPE[event]}${ending}`;

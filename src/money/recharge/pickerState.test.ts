@@ -3,9 +3,9 @@ import {
   changePicker,
   filtersIn,
   filterTitles,
-  listedPlans,
-  openPicker,
-  shownPlans,
+  initialPickerState,
+  matchingPlans,
+  visiblePlans,
   withoutTitle,
   type PickerState,
 } from './pickerState';
@@ -29,49 +29,69 @@ const filters = { Amount: [cheap] };
 type Step = Partial<PickerState>;
 
 test.each<[string, Step[], string, number[]]>([
-  ['as it opens', [], 'A', [10]],
-  ['a category', [{ category: 'B' }], 'B', [15, 50]],
-  ['a text covers all plans', [{ category: 'B' }, { searchInput: '1' }], 'B', [10, 15, 19]],
-  ['cleared', [{ category: 'B' }, { searchInput: '1' }, { searchInput: '' }], 'A', [10]],
-  ['spaces', [{ category: 'B' }, { searchInput: ' ' }], 'A', [10, 19]],
-  ['a filter', [{ filters }], 'A', [10, 15]],
+  ['the page opens with the first category', [], 'A', [10]],
+  ['a chosen category lists its plans', [{ category: 'B' }], 'B', [15, 50]],
   [
-    'the same without its last option',
+    'a search text covers all categories',
+    [{ category: 'B' }, { searchInput: '1' }],
+    'B',
+    [10, 15, 19],
+  ],
+  [
+    'without its search text, the page returns to the first category',
+    [{ category: 'B' }, { searchInput: '1' }, { searchInput: '' }],
+    'A',
+    [10],
+  ],
+  [
+    'spaces return to the first category, and also list plans that are no longer sold',
+    [{ category: 'B' }, { searchInput: ' ' }],
+    'A',
+    [10, 19],
+  ],
+  ['a filter covers all categories', [{ filters }], 'A', [10, 15]],
+  [
+    'without its last filter, the page returns to the first category',
     [{ category: 'B' }, { filters }, { filters: {} }],
     'A',
     [10],
   ],
   [
-    'a text that outlasts a filter',
+    'a search text still counts after the filters are removed',
     [{ searchInput: '5' }, { filters }, { filters: {} }],
     'A',
     [15, 50],
   ],
-  ['nothing chosen', [{ category: 'B' }, { filters: { Amount: [] } }], 'A', [10]],
+  [
+    'a filter field without options is no filter',
+    [{ category: 'B' }, { filters: { Amount: [] } }],
+    'A',
+    [10],
+  ],
 ])('%s', (_, steps, category, listed) => {
   const state = steps.reduce<PickerState>(
     (last, step) => changePicker(last, step, categories),
-    openPicker(categories),
+    initialPickerState(categories),
   );
   expect(state.category).toBe(category);
-  const ids = listedPlans(state, shownPlans(state, data)).map((each) => each.rechargePlanId);
+  const ids = visiblePlans(state, matchingPlans(state, data)).map((each) => each.rechargePlanId);
   expect(ids).toEqual(listed);
 });
 
 test('without categories all plans are listed, also after a search', () => {
-  const state = changePicker(openPicker([]), { searchInput: '' }, []);
-  expect(shownPlans(state, data)).toHaveLength(4);
-  expect(shownPlans(state, undefined)).toEqual([]);
+  const state = changePicker(initialPickerState([]), { searchInput: '' }, []);
+  expect(matchingPlans(state, data)).toHaveLength(4);
+  expect(matchingPlans(state, undefined)).toEqual([]);
 });
 
-test('options of one title go together, and a field without any goes too', () => {
+test('options with the same title are removed together, and fields left empty are removed too', () => {
   const chosen = { Amount: [cheap, long], Validity: [long] };
   expect(filterTitles({ filters: chosen })).toEqual(['Up to ₹20', 'Long', 'Long']);
   expect(withoutTitle(chosen, 'Long')).toEqual(filters);
   expect(withoutTitle({ Data: [{ id: 'n' }] }, '')).toEqual({});
 });
 
-test('what the form gives filters by its chosen options alone', () => {
+test('fields of the filter form without a chosen option are left out', () => {
   expect(filtersIn({ Amount: [cheap], Validity: [], Data: null, Talktime: long })).toEqual({
     Amount: [cheap],
     Talktime: [long],

@@ -8,22 +8,22 @@ import { listOf, textOf } from '@/platform/json';
 import { optionsIn, type FilterFormData } from '@/serverPages/forms/filter/filterRules';
 import { applyFiltersAndSearch, isDiscontinued } from './planSearch';
 
-/** What narrows the plans of the page. */
+/** What the user has chosen to narrow down the plans. */
 export interface PickerState {
-  /** "" lists all plans. */
+  /** With an empty text, all plans are listed. */
   category: string;
   searchInput: string;
-  /** What the filter sheet opens with. */
+  /** The applied filters, with which the filter sheet opens. */
   filters: RechargeFilterState;
 }
 
-export const openPicker = (categories: readonly string[]): PickerState => ({
+export const initialPickerState = (categories: readonly string[]): PickerState => ({
   category: categories[0] ?? '',
   searchInput: '',
   filters: {},
 });
 
-/** Where neither a text nor a filter is left, the page lists what it opened with. */
+/** Applies a change. Once neither a text nor a filter is left, the page returns to the first category. */
 export function changePicker(
   state: PickerState,
   change: Partial<PickerState>,
@@ -35,7 +35,7 @@ export function changePicker(
     : { ...next, category: categories[0] ?? '' };
 }
 
-/** What the filter form gives. Its fields without a choice filter nothing. */
+/** Converts the values of the filter form, and leaves out fields without a chosen option. */
 export const filtersIn = (form: FilterFormData): RechargeFilterState =>
   Object.fromEntries(
     Object.entries(form)
@@ -43,7 +43,7 @@ export const filtersIn = (form: FilterFormData): RechargeFilterState =>
       .filter(([, options]) => options.length > 0),
   );
 
-/** Options of one title share their fate, whatever fields they belong to. */
+/** Removes all options with this title, even if they belong to different fields. */
 export function withoutTitle(filters: RechargeFilterState, title: string): RechargeFilterState {
   const fields = Object.entries(filters).map(
     ([name, options]) => [name, options.filter((option) => titleOf(option) !== title)] as const,
@@ -51,7 +51,7 @@ export function withoutTitle(filters: RechargeFilterState, title: string): Recha
   return Object.fromEntries(fields.filter(([, options]) => options.length > 0));
 }
 
-/** The titles of the chosen options, each of which can be taken back. */
+/** The titles of the chosen options. */
 export const filterTitles = ({ filters }: Pick<PickerState, 'filters'>): string[] =>
   Object.values(filters).flatMap((options) => options.map(titleOf));
 
@@ -60,8 +60,8 @@ const titleOf = ({ title }: RangeFilterOption) => textOf(title);
 export const isSearching = (state: PickerState) =>
   state.searchInput.trim() !== '' || filterTitles(state).length > 0;
 
-/** A text or filter covers all plans, not only those of the category. */
-export function shownPlans(
+/** The plans of the category or, if there is a search text or filter, the matches in all categories. */
+export function matchingPlans(
   state: PickerState,
   data: RechargeCardsSearchWidgetData['data'],
 ): readonly RechargePlanCard[] {
@@ -77,6 +77,6 @@ export function shownPlans(
     : plans;
 }
 
-/** What is drawn of them: plans that can't be bought any more stand only among what a text has found. */
-export const listedPlans = ({ searchInput }: PickerState, shown: readonly RechargePlanCard[]) =>
+/** Leaves out plans that are no longer sold, unless the user searches by text. */
+export const visiblePlans = ({ searchInput }: PickerState, shown: readonly RechargePlanCard[]) =>
   searchInput ? shown : shown.filter((plan) => !isDiscontinued(plan));

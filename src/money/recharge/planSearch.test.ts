@@ -21,7 +21,7 @@ const plans = [
   plan(70, 28, '2 gb once', 0),
   plan(129, 28),
   plan(299, 84, 'Calls without\nlimit'),
-  // All of it may be missing.
+  // The details of a plan may be missing.
   { rechargePlanId: 'P0' },
 ];
 const found = (text: string, filters?: RechargeFilterState) =>
@@ -40,14 +40,14 @@ test.each<[string, RechargeFilterState | undefined, string[]]>([
   ['', { Amount: belowOr100, Validity: weeks4 }, ['P129']],
   ['', { Amount: [], Validity: weeks4 }, ['P70', 'P129']],
   ['2gb', { Validity: weeks4 }, ['P70']],
-  // A plan with 0 of it is in no range.
+  // A plan with the value 0 is in no range.
   ['', { Data: [{ minRange: 0 }] }, ['P30']],
   ['', { Colour: [{}] }, []],
-])('"%s" with the filters %j', (text, filters, expected) => {
+])('the text "%s" with the filters %j finds %j', (text, filters, expected) => {
   expect(found(text, filters)).toEqual(expected);
 });
 
-test('without a text or filter the very list comes back', () => {
+test('without a text or filter, the same array is returned', () => {
   expect(applyFiltersAndSearch('  ', { Amount: [] }, plans)).toBe(plans);
 });
 
@@ -62,7 +62,7 @@ test.each([
   expect(formatPackData(text)).toBe(expected);
 });
 
-test('a plan that can only be found is told by its tag', () => {
+test('a plan is no longer sold if it has the tag DISCONTINUED', () => {
   expect(
     [['DISCONTINUED'], ['PLAN_DISCONTINUED'], undefined].map((tags) => isDiscontinued({ tags })),
   ).toEqual([true, false, false]);

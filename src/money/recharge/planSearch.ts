@@ -6,7 +6,7 @@ import type {
 } from '@/network/wire/recharge';
 import { listOf, ownEntry } from '@/platform/json';
 
-/** The plans that pass every filter and match the text, in their order. */
+/** Returns the plans that pass every filter and match the text, in their original order. */
 export function applyFiltersAndSearch(
   searchText: string,
   filters: RechargeFilterState | undefined,
@@ -19,7 +19,7 @@ export function applyFiltersAndSearch(
   return searchRechargePlans(searchText, passing);
 }
 
-/** Those whose description or price holds the text, spaces aside. */
+/** Finds plans whose description or price contains the text. Spaces and case don't matter. */
 function searchRechargePlans(
   searchText: string,
   plans: readonly RechargePlanCard[],
@@ -37,8 +37,8 @@ function searchRechargePlans(
 
 const compact = (text: unknown) => String(text).replace(/\s+/g, '').toLowerCase();
 
-/** What the options of each filter are compared with. */
-const filteredFigures: Readonly<Record<string, keyof RechargePlanDetail & `${string}Detail`>> = {
+/** The detail of a plan that the options of each filter are compared with. */
+const filteredDetails: Readonly<Record<string, keyof RechargePlanDetail & `${string}Detail`>> = {
   Amount: 'amountDetail',
   Validity: 'validityDetail',
   Data: 'dataDetail',
@@ -50,11 +50,11 @@ function filterByKey(
   { rechargePlanDetail }: RechargePlanCard,
   options: readonly RangeFilterOption[],
 ): boolean {
-  const figure = ownEntry(filteredFigures, name);
-  return isFilterWithinRange(options, figure && rechargePlanDetail?.[figure]?.value);
+  const detail = ownEntry(filteredDetails, name);
+  return isFilterWithinRange(options, detail && rechargePlanDetail?.[detail]?.value);
 }
 
-/** A plan without the figure, or with 0 of it, is in no range. */
+/** A plan without the value, or with the value 0, is in no range. */
 function isFilterWithinRange(options: readonly RangeFilterOption[], value?: number): boolean {
   return (
     Boolean(value) &&
@@ -65,9 +65,9 @@ function isFilterWithinRange(options: readonly RangeFilterOption[], value?: numb
   );
 }
 
-/** "1.00 GB/day" as "1 GB/day". */
+/** Shortens "1.00 GB/day" to "1 GB/day". */
 export const formatPackData = (text = ''): string => text.replace(/(\d)\.00(?!\d)(?=\s*\w)/g, '$1');
 
-/** A tag of a plan that can't be bought any more: it is listed only where a text has found it. */
+/** Whether the plan is no longer sold. Such plans are listed only in a search by text. */
 export const isDiscontinued = ({ tags }: RechargePlanCard): boolean =>
   listOf(tags).includes('DISCONTINUED');

@@ -129,7 +129,7 @@ const bought: RechargeDetailsWidgetData = {
 
 const nothing = () => undefined;
 
-/** Its button waits for a moment after each press. */
+/** A card whose button shows a loader for a moment after each tap. */
 function Card({
   card,
   rechargeStyles,

@@ -43,12 +43,12 @@ const planFor = (price?: number, more?: Partial<RechargePlanCard>): RechargePlan
 const openDetails = jest.fn();
 
 function Cards({ plans, action }: { plans: readonly RechargePlanCard[]; action?: Action }) {
-  const { recharge, planOnItsWay } = useRechargeFromCards(action);
+  const { recharge, pendingPlan } = useRechargeFromCards(action);
   return plans.map((plan, index) => (
     <RechargeCard
       key={index}
       rechargeCardData={plan}
-      isLoading={plan === planOnItsWay}
+      isLoading={plan === pendingPlan}
       onRecharge={recharge}
       onDetailsClick={openDetails}
     />
@@ -70,7 +70,7 @@ function holdBack(answer: ScriptedAnswer = {}): () => void {
   return send;
 }
 
-/** A call that fails is repeated, under the same id. */
+/** The sent calls. A failed call is repeated with the same id, and counts once. */
 const sent = () => {
   const calls = new Map(server.requests.map((call) => [call.headers['x-request-id'], call.body]));
   return [...calls.values()].map(
@@ -84,8 +84,8 @@ const recharge = (price: number) => ({
   rechargeAmount: price,
 });
 const isCovered = () => selectLottieLoader(store.getState()) !== undefined;
-/** By what one of the services has heard. */
-const pressesTold = () =>
+/** The taps on plans that were reported to one of the analytics services. */
+const reportedTaps = () =>
   phone.events.filter(
     ({ name, service }) => service === 'NewRelicAgent' && name.startsWith('Recharge_Plan'),
   );
@@ -93,7 +93,7 @@ const pressesTold = () =>
 test.each<[string, ScriptedAnswer]>([
   ['an answer', { body: { RESPONSE: { actionSuccess: true } } }],
   ['a failure', { status: 500 }],
-])('one recharge runs at a time, and covers its page until %s has come', async (_, answer) => {
+])('one recharge runs at a time, under a loader until %s comes', async (_, answer) => {
   const send = holdBack(answer);
   await draw(<Cards plans={[planFor(299), planFor(19)]} action={rechargeAction} />);
   await press('Recharge, ₹299, 28 days');
@@ -113,11 +113,11 @@ test.each<[string, ScriptedAnswer]>([
   isInFront = true;
   await press('Recharge, ₹19, 28 days');
   await waitFor(() => expect(sent()).toEqual([recharge(299), recharge(19)]));
-  expect(pressesTold()).toHaveLength(2);
+  expect(reportedTaps()).toHaveLength(2);
 });
 
 test.each([false, true])(
-  'a late answer counts, unless the plans are closed: %s',
+  'a late answer counts unless the plans have closed (closed: %s)',
   async (isClosed) => {
     const toastMessage = `late ${isClosed}`;
     const actionResponseContext = { type: 'TOAST_MESSAGE', toastMessage };
@@ -135,7 +135,7 @@ test.each([false, true])(
   },
 );
 
-test('without a network nothing is sent, and the plans can be used', async () => {
+test('without a network nothing is sent, and the plans can be used again later', async () => {
   store.dispatch(updateInternetConnection(false));
   await draw(<Cards plans={[planFor(299)]} action={rechargeAction} />);
   await press('Recharge, ₹299, 28 days');
@@ -146,7 +146,7 @@ test('without a network nothing is sent, and the plans can be used', async () =>
   await waitFor(() => expect(sent()).toEqual([recharge(299)]));
 });
 
-test('a plan without a price or an id can’t be bought, and one without an action tells nobody', async () => {
+test('no tap is sent or reported for a plan without a price or id, or on a page without an action', async () => {
   const free = planFor(0, { rechargeActionTitle: 'Free' });
   const nameless = planFor(19, { rechargePlanId: undefined, rechargeActionTitle: 'Nameless' });
   await draw(<Cards plans={[free, nameless]} action={rechargeAction} />);
@@ -154,17 +154,17 @@ test('a plan without a price or an id can’t be bought, and one without an acti
   await press('Nameless, ₹19, 28 days');
   await draw(<Cards plans={[planFor(299)]} />);
   await press('Recharge, ₹299, 28 days');
-  expect([sent(), pressesTold()]).toEqual([[], []]);
+  expect([sent(), reportedTaps()]).toEqual([[], []]);
 });
 
-test('the details of a plan open by its id, but for one that isn’t sold any more', async () => {
+test('the details of a plan open by its id, unless the plan is no longer sold', async () => {
   const plans = [planFor(299), planFor(19, { tags: ['DISCONTINUED'] })];
   await draw(<Cards plans={plans} action={rechargeAction} />);
   await press('View details, ₹299, 28 days');
   await press('View details, ₹19, 28 days');
   await press('Recharge, ₹19, 28 days');
   expect(openDetails.mock.calls).toEqual([['P299']]);
-  expect(pressesTold()).toMatchObject([{ name: 'Recharge_Plan_ViewDetails' }]);
+  expect(reportedTaps()).toMatchObject([{ name: 'Recharge_Plan_ViewDetails' }]);
   expect(sent()).toEqual([]);
 });
 
@@ -192,7 +192,7 @@ test.each<[string, RechargePlanDetail, string[], number]>([
 });
 
 describe('the sheet of a plan', () => {
-  test('buys it while the page stays uncovered', async () => {
+  test('buys the plan without a loader over the page', async () => {
     const send = holdBack();
     await draw(
       <RechargeDetailsBottomSheet
@@ -204,25 +204,25 @@ describe('the sheet of a plan', () => {
     await press('Recharge ₹299');
     await waitFor(() => expect(sent()).toEqual([recharge(299)]));
     expect(isCovered()).toBe(false);
-    expect(pressesTold()).toHaveLength(1);
+    expect(reportedTaps()).toHaveLength(1);
     send();
     await waitFor(() => expect(screen.queryByRole('button', { busy: true })).toBeNull());
   });
 
   test.each([
-    ['no price', planFor(), 'Recharge', 0],
-    ['an end to it', planFor(19, { tags: ['PLAN_DISCONTINUED'] }), 'Recharge ₹19', 0],
-    ['no action', planFor(19), 'Recharge ₹19', 1],
-  ])('sells nothing where there is %s', async (reason, plan, button, told) => {
-    const action = reason === 'no action' ? undefined : rechargeAction;
+    ['the plan has no price', planFor(), 'Recharge', 0],
+    ['the plan is no longer sold', planFor(19, { tags: ['PLAN_DISCONTINUED'] }), 'Recharge ₹19', 0],
+    ['there is no action', planFor(19), 'Recharge ₹19', 1],
+  ])('buys nothing if %s', async (reason, plan, button, told) => {
+    const action = reason === 'there is no action' ? undefined : rechargeAction;
     await draw(<RechargeDetailsBottomSheet rechargePlanData={plan} rechargeAction={action} />);
     await press(button);
-    expect(pressesTold()).toHaveLength(told);
+    expect(reportedTaps()).toHaveLength(told);
     expect(sent()).toEqual([]);
   });
 });
 
-test('a bought plan shows all of its description and its benefits when asked to', async () => {
+test('a bought plan shows its full description and its benefits after a tap on "Show more"', async () => {
   const text = 'Calls without limit. '.repeat(10);
   const widgetData = {
     description: { text, showMoreButton: { title: 'Show more' } },

@@ -8,7 +8,7 @@ registerPageLayout(
   'Recharge',
   lazyView(async () => (await plans()).RechargeCardsSearchWidget),
 );
-// It needs its whole page, so it draws nothing among others.
+// The plan picker needs a whole page. As a widget among others, it draws nothing.
 registerWidgetView('RECHARGE_CARD_SEARCH_WIDGET', () => null);
 registerWidgetView(
   'RECHARGE_DETAILS_WIDGET',

@@ -2,11 +2,11 @@ import { useEffect, useReducer, useRef, useState } from 'react';
 import type { RechargeCardsSearchWidgetData } from '@/network/wire/recharge';
 import { isSameData, listOf } from '@/platform/json';
 import { reportPicker } from './pickerEvents';
-import { changePicker, isSearching, openPicker, type PickerState } from './pickerState';
+import { changePicker, initialPickerState, isSearching, type PickerState } from './pickerState';
 
 export type ChangePicker = (change: Partial<PickerState>) => void;
 
-/** What narrows the plans of a page, for as long as that is open. */
+/** Keeps the chosen category, search text and filters while the page is open. */
 export function usePicker(
   data: RechargeCardsSearchWidgetData['data'],
 ): [state: PickerState, change: ChangePicker] {
@@ -14,11 +14,11 @@ export function usePicker(
   const [state, change] = useReducer(
     (last: PickerState, next: Partial<PickerState>) => changePicker(last, next, categories),
     categories,
-    openPicker,
+    initialPickerState,
   );
-  const [known, setKnown] = useState(categories);
-  if (!isSameData(known, categories)) {
-    setKnown(categories);
+  const [knownCategories, setKnownCategories] = useState(categories);
+  if (!isSameData(knownCategories, categories)) {
+    setKnownCategories(categories);
     change({ category: categories[0] ?? '' });
   }
 
@@ -31,10 +31,10 @@ export function usePicker(
   return [state, change];
 }
 
-/** In milliseconds, from the last letter. */
-const TYPING_ENDS = 1000;
+/** Milliseconds since the last key press. */
+const TYPING_PAUSE = 1000;
 
-/** Tells what was typed once the user pauses. */
+/** Returns a function that reports the search text once the user pauses. */
 export function useTypingReport(): (searchText: string) => void {
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(() => () => clearTimeout(timer.current), []);
@@ -43,7 +43,7 @@ export function useTypingReport(): (searchText: string) => void {
     clearTimeout(timer.current);
     timer.current = setTimeout(
       () => reportPicker('RECHARGE_PLAN_SEARCH_TYPED', { searchText }),
-      TYPING_ENDS,
+      TYPING_PAUSE,
     );
   };
 }

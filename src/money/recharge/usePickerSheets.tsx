@@ -13,7 +13,7 @@ import { filtersIn, filterTitles } from './pickerState';
 import { RechargeDetailsBottomSheet } from './PlanDetailsSheet';
 import type { ChangePicker } from './usePicker';
 
-/** The sheets that open over the plans. */
+/** Opens the sheets with the filters and with the details of a plan. */
 export function usePickerSheets(
   { data, style, filters: form, rechargeAction }: RechargeCardsSearchWidgetData,
   change: ChangePicker,
@@ -23,7 +23,7 @@ export function usePickerSheets(
 
   async function openFilterSheet(applied: RechargeFilterState): Promise<void> {
     const mayOpen = watchAccess();
-    // The code of forms comes with the first tap, not with the page.
+    // The code of forms is loaded by the first tap, not with the page.
     const { RenderFilterForm } = await import('@/serverPages/forms/filter/FilterSheet');
     if (form?.data && mayOpen() && navigation?.isFocused() !== false) {
       openSheet(
@@ -76,6 +76,6 @@ const openSheet = (children: ReactNode) =>
   });
 
 const styles = StyleSheet.create({
-  // A sheet reaches into the lower edge of an iPhone, which would cut the buttons.
+  // A sheet reaches the lower edge of the screen. On an iPhone, that would cut off the buttons.
   filters: { paddingBottom: isIOS ? 28 : 0 },
 });

@@ -10,20 +10,20 @@ import { useOneAtATime } from '@/serverPages/actions/useTapAction';
 import { useCardListLoader } from '@/serverPages/pages/list/CardList';
 
 interface Recharge {
-  /** Buys the plan, unless another one is on its way. */
+  /** Starts to buy the plan, unless the call for a plan is still running. */
   recharge: (plan: RechargePlanCard) => void;
-  /** From the press until the call has ended. */
-  planOnItsWay?: RechargePlanCard;
+  /** The plan that the user is buying, from the tap until the call has ended. */
+  pendingPlan?: RechargePlanCard;
 }
 
-/** For all cards of a page: the loader covers it while one of them waits for its answer. */
+/** For a page with a list of plans. A loader covers the page while a call runs. */
 export function useRechargeFromCards(rechargeAction?: Action): Recharge {
-  const { recharge, planOnItsWay, isLoading } = useRecharge(rechargeAction);
+  const { recharge, pendingPlan, isLoading } = useRecharge(rechargeAction);
   useCardListLoader(isLoading);
-  return { recharge: (plan) => rechargeAction && recharge(plan), planOnItsWay };
+  return { recharge: (plan) => rechargeAction && recharge(plan), pendingPlan };
 }
 
-/** For one view, which shows by itself how its plan fares. */
+/** For a view with a single plan, which shows by itself that a call runs. */
 export function useRecharge(rechargeAction?: Action): Recharge & { isLoading: boolean } {
   const navigation = useContext(NavigationContext);
   const { handler, actionState, isCalling, giveUp } = useActionHandler();
@@ -31,7 +31,7 @@ export function useRecharge(rechargeAction?: Action): Recharge & { isLoading: bo
   const [plan, setPlan] = useState<RechargePlanCard>();
   const [isStarting, setStarting] = useState(false);
 
-  // A late answer would open its amount page over that of another plan.
+  // Without this, a late answer would open its amount page over that of another plan.
   const leave = useEffectEvent(giveUp);
   useEffect(() => () => leave(), []);
 
@@ -49,12 +49,12 @@ export function useRecharge(rechargeAction?: Action): Recharge & { isLoading: bo
 
   return {
     recharge: (chosen) => {
-      // The page that the answer opens may still be on its way in: a tap then is a second one.
+      // While the next page slides in, the buttons here can still be tapped. Such taps do nothing.
       if (isForSale(chosen) && !isCalling() && navigation?.isFocused() !== false) {
         startAlone(() => start(chosen));
       }
     },
-    planOnItsWay: isStarting || actionState.isLoading ? plan : undefined,
+    pendingPlan: isStarting || actionState.isLoading ? plan : undefined,
     isLoading: actionState.isLoading,
   };
 }
@@ -62,10 +62,10 @@ export function useRecharge(rechargeAction?: Action): Recharge & { isLoading: bo
 const priceOf = ({ rechargePlanDetail }: RechargePlanCard) =>
   rechargePlanDetail?.amountDetail?.value;
 
-/** Without its id or a price nobody could tell what is bought. */
+/** Without an id and a price, the call couldn't say what is bought. */
 const isForSale = (plan: RechargePlanCard) => Boolean(plan.rechargePlanId && priceOf(plan));
 
-/** The page's action for one of its plans. */
+/** The page's recharge action, with the id and price of the plan. */
 const actionForPlan = (action: Action, plan: RechargePlanCard): Action => ({
   ...action,
   params: {
@@ -77,7 +77,7 @@ const actionForPlan = (action: Action, plan: RechargePlanCard): Action => ({
 
 type PlanEvent = 'RECHARGE_PLAN_RECHARGE_CLICKED' | 'RECHARGE_PLAN_VIEW_DETAILS_CLICKED';
 
-/** Tells of a press on one of a plan's buttons. */
+/** Reports a tap on one of a plan's buttons. */
 export function reportPlan(event: PlanEvent, plan: RechargePlanCard): void {
   const { validityDetail, dataDetail, specialBenefits } = plan.rechargePlanDetail ?? {};
   EventManager.triggerGenericClientEvent(

@@ -5,7 +5,7 @@ import { tesselPalette } from '@/designsystem/tokens/colors';
 import { tesselDimension } from '@/designsystem/tokens/sizes';
 import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography';
 
-/** Opens the scanner from the top of a page whose own scanner has scrolled away. */
+/** A button at the top of a page that opens the scanner once the page's own scanner is out of view. */
 export function BrandPill({ onPress }: { onPress: () => void }) {
   return (
     <Pressable role="button" style={styles.pill} onPress={onPress}>

@@ -8,19 +8,19 @@ import { unawaited } from '@/platform/async';
 import { usePlatformSafeArea } from '@/platform/system/insets';
 import { useAppState } from '@/platform/system/useAppState';
 import { getQrType, type QRScanSource } from '@/platform/text/paymentTexts';
-import { MissingPicture, ScannerFrame, useMissingPicture } from './ScannerFrame';
 import { usePicturePicker } from './usePicturePicker';
+import { CameraFailureNotice, useCameraFailure, Viewfinder } from './Viewfinder';
 
 type Props = NonNullable<ScannerOpening> & { onBack: () => void };
 
-/** The full-screen scanner. The page that opened it hears by events of all that happens here. */
+/** The full-screen scanner. It reports by events, to which the page that opened it listens. */
 export function FullScreenScannerView({ enableReportScan, reportScanInterval, onBack }: Props) {
   const camera = useRef<CameraViewHandle>(null);
   const { isAppFocused } = useAppState();
   const [isPicking, setPicking] = useState(false);
   const [isStreaming, setStreaming] = useState(false);
   const isRunning = isAppFocused && !isPicking;
-  const [hasFailed, setFailed] = useMissingPicture(isRunning && !isStreaming);
+  const [hasFailed, setFailed] = useCameraFailure(isRunning && !isStreaming);
 
   useLayoutEffect(() => {
     if (isRunning) {
@@ -31,7 +31,7 @@ export function FullScreenScannerView({ enableReportScan, reportScanInterval, on
   }, [isRunning]);
 
   const { pickPicture } = usePicturePicker({
-    // The camera stays off: what it sees by now isn't what the user has chosen.
+    // The camera stays off, because it may see another code than the one in the chosen picture.
     onPicture: (path) => camera.current?.processImageFromGallery(path),
     onOtherFile: () => reportCode('', 'GALLERY'),
     onNothing: () => setPicking(false),
@@ -39,7 +39,7 @@ export function FullScreenScannerView({ enableReportScan, reportScanInterval, on
 
   return (
     <>
-      <ScannerFrame
+      <Viewfinder
         isOverlay={!isStreaming}
         onBack={onBack}
         onTorch={() => camera.current?.toggleTorch()}
@@ -60,8 +60,8 @@ export function FullScreenScannerView({ enableReportScan, reportScanInterval, on
           }}
           onTorchChange={() => undefined}
         />
-      </ScannerFrame>
-      {hasFailed && <MissingPicture />}
+      </Viewfinder>
+      {hasFailed && <CameraFailureNotice />}
       {enableReportScan && (
         <ProblemButton
           delay={reportScanInterval}
@@ -72,7 +72,7 @@ export function FullScreenScannerView({ enableReportScan, reportScanInterval, on
   );
 }
 
-/** Offered to those who have tried for a while. */
+/** Appears when the scanner has been open for `delay` milliseconds. */
 function ProblemButton({ delay, onPress }: { delay: number; onPress: () => void }) {
   const [stage, setStage] = useState<'early' | 'offered' | 'reported'>('early');
   const { insets } = usePlatformSafeArea();
@@ -102,10 +102,13 @@ function ProblemButton({ delay, onPress }: { delay: number; onPress: () => void 
   );
 }
 
-/** What counts as a payment code is decided here, where the text of any other is still known. */
+/**
+ * Makes the camera accept every text. `reportCode` finds out whether it is a payment code, and can
+ * report the texts of other codes too.
+ */
 const ANY_TEXT = JSON.stringify(['']);
 
-/** No text stands for a picture without a code. */
+/** `displayValue` is empty for a picture without a code. */
 function reportCode(displayValue: string, source: QRScanSource): void {
   const result = getQrType(displayValue) !== undefined;
   report('onQrCodeScannedResult', {

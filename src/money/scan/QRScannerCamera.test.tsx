@@ -67,7 +67,7 @@ beforeEach(async () => {
     .mockImplementation((length) => heard.push(`${String(length)} ms`));
 });
 
-test('the camera runs when its host wants it, and never starts unwanted', async () => {
+test('the camera runs only while its parent wants it to', async () => {
   const lights: boolean[] = [];
   const stop = camera.whenChanged(() => lights.push(isOn()));
   const { rerender } = await render(page({ showCamera: false, hasCameraPermission: false }));
@@ -83,23 +83,26 @@ test('the camera runs when its host wants it, and never starts unwanted', async 
 test.each([
   [CODE, ['100 ms', `${CODE} CAMERA`]],
   ['https://example.com', ['200 ms', 'rejected']],
-])('the code %p ends the picture and reaches the host', async (code, expected) => {
-  await render(page({ showCamera: true }));
-  await show(code);
-  expect(heard).toEqual(expected);
-  expect(isOn()).toBe(false);
-});
+])(
+  'the code %p turns the camera off, and the phone and the parent get %j',
+  async (code, expected) => {
+    await render(page({ showCamera: true }));
+    await show(code);
+    expect(heard).toEqual(expected);
+    expect(isOn()).toBe(false);
+  },
+);
 
-test('offline, a code leads to a home page that leaves its camera off', async () => {
+test('a code that is scanned offline opens home with its camera off', async () => {
   await render(page({ showCamera: true }));
   await settle(() => store.dispatch(updateInternetConnection(false)));
   await show(CODE);
-  // The old page goes with the end of the transition.
+  // The old page is removed when the transition ends.
   await waitFor(() => expect(isOn()).toBe(false));
   expect(heard).toEqual([`${CODE} CAMERA`]);
 });
 
-test('on iOS another page in front turns it off, whatever its host wants', async () => {
+test('on iOS, the camera is off while another page is in front, even if its parent wants it on', async () => {
   jest.replaceProperty(platform, 'isIOS', true);
   await render(page({ showCamera: true }));
   for (const isCovered of [true, false]) {
@@ -108,9 +111,9 @@ test('on iOS another page in front turns it off, whatever its host wants', async
   }
 });
 
-test('what a picture shows counts only until the user has gone on', async () => {
+test('the code in a picture is ignored once the user has gone on to another page or scanner', async () => {
   const read = () => settle(() => handle.current?.processImageFromPath(`code:${CODE}`));
-  const { rerender } = await render(page({ isReplaced: true }));
+  const { rerender } = await render(page({ isFullScreenScannerOpen: true }));
   await read();
   await rerender(page({}));
   await settle(() => push(Routes.ErrorScreen, { url: '/error' }));
@@ -121,7 +124,7 @@ test('what a picture shows counts only until the user has gone on', async () => 
   expect(heard).toEqual(['100 ms', `${CODE} GALLERY`]);
 });
 
-test('clicks are reported', async () => {
+test('taps on the buttons are reported', async () => {
   await render(page({ showCamera: true }));
   for (const button of ['Torch', 'Gallery', 'Back']) {
     await settle(() => fireEvent.press(screen.getByLabelText(button)));
@@ -139,11 +142,16 @@ test('clicks are reported', async () => {
 
 describe('the gallery', () => {
   test.each([
-    ['a code', () => pick(`code:${CODE}`), ['100 ms', `${CODE} GALLERY`], false],
-    ['no code', () => pick('cat'), ['200 ms', 'rejected'], false],
-    ['a PDF', () => pick('bill', 'application/pdf'), ['200 ms', 'rejected'], false],
-    ['nothing', () => undefined, [], true],
-  ])('with %s', async (_, choose, expected, staysOn) => {
+    [
+      'passes on the code in a picture',
+      () => pick(`code:${CODE}`),
+      ['100 ms', `${CODE} GALLERY`],
+      false,
+    ],
+    ['rejects a picture without a code', () => pick('cat'), ['200 ms', 'rejected'], false],
+    ['rejects a PDF', () => pick('bill', 'application/pdf'), ['200 ms', 'rejected'], false],
+    ['leaves the camera on if nothing is chosen', () => undefined, [], true],
+  ])('%s', async (_, choose, expected, staysOn) => {
     await render(page({ showCamera: true }));
     choose();
     await settle(() => fireEvent.press(screen.getByLabelText('Gallery')));
@@ -151,7 +159,7 @@ describe('the gallery', () => {
     expect(isOn()).toBe(staysOn);
   });
 
-  test('opens also when its permission is refused, which leads to the settings', async () => {
+  test('opens even if its permission is refused, and then a sheet leads to the settings', async () => {
     phone.modules.Permissions.change({
       results: { 'android.permission.READ_MEDIA_IMAGES': 'blocked' },
     });
@@ -163,13 +171,13 @@ describe('the gallery', () => {
     expect(screen.queryByText('Open settings')).toBeNull();
   });
 
-  test('keeps the camera off; then its host decides', async () => {
+  test('keeps the camera off until it closes, and then the parent decides', async () => {
     const { rerender } = await render(page({ showCamera: true }));
     for (const showCamera of [false, true]) {
       const gallery = Promise.withResolvers<never>();
       phone.answer('ImagePicker', 'openImagePicker', gallery.promise);
       await settle(() => handle.current?.onGalleryPress());
-      // The app goes to the background behind some phones' galleries.
+      // On some phones, the gallery sends the app to the background.
       await rerender(page({ showCamera: false }));
       await rerender(page({ showCamera }));
       expect(isOn()).toBe(false);

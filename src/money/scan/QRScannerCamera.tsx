@@ -24,33 +24,33 @@ import type { QRScanSource } from '@/platform/text/paymentTexts';
 import { ErrorCardSheet } from '@/serverPages/actions/errorScreens/ErrorCardSheet';
 import { settingsCard } from '@/serverPages/actions/errorScreens/settingsCard';
 import { Scanner } from './Scanner';
-import { ScannerFrame } from './ScannerFrame';
 import { usePicturePicker } from './usePicturePicker';
+import { Viewfinder } from './Viewfinder';
 
-/** What the host of a camera screen can do there. */
+/** Lets the parent control the camera. */
 export interface QRScannerHandle {
-  /** Lets the user pick a picture with a code. */
+  /** Lets the user choose a picture with a code. */
   onGalleryPress: () => void;
   onToggleTorch: () => void;
-  /** Reads the code in a picture; the host hears it like any other. */
+  /** Reads the code in a picture, and passes it on like a code from the camera. */
   processImageFromPath: (path: string) => void;
-  /** Shows the way to the system's settings. */
+  /** Opens a sheet that leads to the system settings. */
   showPermissionBottomSheet: () => void;
 }
 
 export interface QRScannerCameraProps {
   ref?: Ref<QRScannerHandle>;
-  /** Whether the camera runs; absent where no host decides on it. */
+  /** Whether the camera runs. Without this prop, it runs whenever it can. */
   showCamera?: boolean;
-  /** Inside a page, as large as its place there; otherwise full-screen, with a bar of its own. */
+  /** Draws only the picture, to be placed inside a page. Otherwise it fills the screen and has buttons. */
   isHalfCamera?: boolean;
   hasCameraPermission: boolean;
-  /** The user scans with another camera by now. */
-  isReplaced?: boolean;
+  /** The user has gone on to the full-screen scanner, so codes from here no longer count. */
+  isFullScreenScannerOpen?: boolean;
   onPreviewStateChange?: (isStreaming: boolean) => void;
   onQrDetected: (text: string, source: QRScanSource) => void;
   onQrDetectionFailed: () => void;
-  /** In place of going back. */
+  /** Called instead of going back to the previous page. */
   onBackPress?: () => void;
 }
 
@@ -60,7 +60,7 @@ export function QRScannerCamera({
   showCamera,
   isHalfCamera,
   hasCameraPermission,
-  isReplaced = false,
+  isFullScreenScannerOpen = false,
   onPreviewStateChange,
   onQrDetected,
   onQrDetectionFailed,
@@ -68,30 +68,30 @@ export function QRScannerCamera({
 }: QRScannerCameraProps) {
   const isOnline = useInternetConnectionStatus();
   const window = useWindowDimensions();
-  const [isCovered, setCovered] = useState(true);
+  const [isDimmed, setDimmed] = useState(true);
   const [isSettingsSheetOpen, setSettingsSheetOpen] = useState(false);
   const camera = useRef<CameraViewHandle>(null);
-  const pause = (caller: Caller) => moveCamera(camera.current, 'pause', caller);
+  const pause = (caller: Caller) => pauseOrResume(camera.current, 'pause', caller);
 
-  // A large picture takes a while to be read. Who has gone on by then expects no payment.
-  const isAwaited = useIsFocused() && !isReplaced;
+  // Reading a large picture takes a while. If the user has gone on by then, no payment may open.
+  const isResultWanted = useIsFocused() && !isFullScreenScannerOpen;
 
   function detect(text: string, source: QRScanSource) {
-    if (!isAwaited) {
+    if (!isResultWanted) {
       return;
     }
     if (isOnline) {
       Vibration.vibrate(100);
       pause('onQrDetected');
     } else {
-      // A new home page would see the same code at once, and open another one.
+      // With its camera on, a new home page would see the same code at once and open home again.
       leave({ closeCamera: true });
     }
     onQrDetected(text, source);
   }
 
   function reject() {
-    if (!isAwaited) {
+    if (!isResultWanted) {
       return;
     }
     pause('onQrDetectionFailed');
@@ -108,7 +108,7 @@ export function QRScannerCamera({
     if (showCamera === undefined) {
       pause('handleBackAction-onGoBack');
     }
-    setCovered(true);
+    setDimmed(true);
     close();
   }
 
@@ -118,8 +118,8 @@ export function QRScannerCamera({
   const { pickPicture, isPicking } = usePicturePicker({
     onPicture: processImage,
     onOtherFile: reject,
-    // The host may have closed the camera meanwhile.
-    onNothing: () => showCamera !== false && moveCamera(camera.current, 'resume', 'ImagePicker'),
+    // The parent may have turned the camera off in the meantime.
+    onNothing: () => showCamera !== false && pauseOrResume(camera.current, 'resume', 'ImagePicker'),
   });
   useRunningCamera({ camera, showCamera, isMounted: hasCameraPermission, isPicking });
   useEffect(reportMount, []);
@@ -146,7 +146,7 @@ export function QRScannerCamera({
       onQRDetectionFailed={reject}
       onPreviewStateChange={(isStreaming) => {
         onPreviewStateChange?.(isStreaming);
-        setCovered(!isStreaming);
+        setDimmed(!isStreaming);
       }}
       isTorchOn={(isOn) =>
         reportClick('FlashLightClicked', isOn ? 'On' : 'Off', 'Head_Widget', 'Bottomsheet_Widget')
@@ -158,8 +158,8 @@ export function QRScannerCamera({
       {isHalfCamera ? (
         picture
       ) : (
-        <ScannerFrame
-          isOverlay={isCovered}
+        <Viewfinder
+          isOverlay={isDimmed}
           onBack={() => {
             reportClick('BackClicked', 'NA', 'Head_Widget');
             leave();
@@ -168,7 +168,7 @@ export function QRScannerCamera({
           onGallery={() => void openGallery()}
         >
           {picture}
-        </ScannerFrame>
+        </Viewfinder>
       )}
       <ErrorCardSheet
         isVisible={isSettingsSheetOpen}
@@ -186,19 +186,19 @@ interface RunningCamera {
   isPicking: () => boolean;
 }
 
-/** Runs the camera while the host wants it, also one that is mounted later than the host's wish. */
+/** Runs the camera while `showCamera` is true, even if the camera is only mounted later. */
 function useRunningCamera({ camera, showCamera, isMounted, isPicking }: RunningCamera): void {
-  const followHost = useEffectEvent(() => {
-    // The app may be in front again before it knows what was picked: that counts, not what is in view.
+  const followShowCamera = useEffectEvent(() => {
+    // The app may be in front again before it gets the chosen picture. A code in view must not win.
     if (showCamera === undefined || (showCamera && isPicking())) {
       return;
     }
-    moveCamera(camera.current, showCamera ? 'resume' : 'pause', 'props.showCamera-UseEffect');
+    pauseOrResume(camera.current, showCamera ? 'resume' : 'pause', 'props.showCamera-UseEffect');
   });
-  // Before the view's own effects, so that a camera which isn't wanted never starts.
+  // Layout effects run before the effects of the camera view, so an unwanted camera never starts.
   useLayoutEffect(() => {
     if (isMounted) {
-      followHost();
+      followShowCamera();
     }
   }, [showCamera, isMounted]);
 
@@ -217,7 +217,7 @@ function useRunningCamera({ camera, showCamera, isMounted, isPicking }: RunningC
   }, [isFocused]);
 }
 
-/** Asks once more for a permission that is missing; its answer holds nothing up. */
+/** Asks for the permission to read pictures if it's missing. The gallery opens whatever the answer is. */
 function usePicturePermission(showSettingsSheet: (isShown: boolean) => void) {
   const answer = (isSheetShown: boolean, cv?: 'allow' | 'deny') => () => {
     showSettingsSheet(isSheetShown);
@@ -239,7 +239,7 @@ function usePicturePermission(showSettingsSheet: (isShown: boolean) => void) {
   };
 }
 
-/** The steps that pause or resume the camera, as crash reports name them. */
+/** What has paused or resumed the camera, by its name in crash reports. */
 type Caller =
   | 'onGalleryPress'
   | 'ImagePicker'
@@ -248,7 +248,7 @@ type Caller =
   | 'onQrDetected'
   | 'onQrDetectionFailed';
 
-function moveCamera(camera: CameraViewHandle | null, step: 'pause' | 'resume', caller: Caller) {
+function pauseOrResume(camera: CameraViewHandle | null, step: 'pause' | 'resume', caller: Caller) {
   if (!camera) {
     return;
   }
@@ -291,6 +291,6 @@ function reportClick(
 }
 
 const styles = StyleSheet.create({
-  // A host's box may be smaller than the window; one without a size of its own takes the window's.
+  // The parent may be smaller than the window. If it has no size of its own, it gets the window's.
   place: { maxWidth: '100%', maxHeight: '100%' },
 });

@@ -5,35 +5,35 @@ import { useAppState } from '@/platform/system/useAppState';
 import { ErrorCardSheet } from '@/serverPages/actions/errorScreens/ErrorCardSheet';
 import { settingsCard } from '@/serverPages/actions/errorScreens/settingsCard';
 import { QRScannerCamera } from './QRScannerCamera';
-import { CameraNotice, MissingPicture, useMissingPicture } from './ScannerFrame';
-import { invalidCodeCard } from './scannerSheets';
+import { invalidCodeCard } from './scanErrorCards';
 import { useAutomaticCameraRequest } from './useAutomaticCameraRequest';
 import { useScanRouting } from './useScanRouting';
+import { CameraFailureNotice, CameraNotice, useCameraFailure } from './Viewfinder';
 
-/** The scanner as a screen of its own, for those who enter the app to scan. */
+/** The scanner as a screen of its own. A link or shortcut can open the app here. */
 export function ScanAndPay() {
   const permission = useCameraPermission();
   const isFocused = useIsFocused();
   const { isAppFocused } = useAppState();
   const [isCodeInvalid, setCodeInvalid] = useState(false);
   const closeSheet = () => setCodeInvalid(false);
-  const [rest, setRest] = useRest();
+  const [pause, setPause] = useScanPause();
   const showCamera =
-    permission.isHeld && isFocused && isAppFocused && !isCodeInvalid && rest === 'none';
+    permission.isGranted && isFocused && isAppFocused && !isCodeInvalid && pause === 'none';
   const { routeScannedQr } = useScanRouting({
-    // After a payment that fails, home goes on with the full-screen scanner.
+    // If the payment fails, home then opens with the full-screen scanner.
     isCameraOpen: false,
-    closeCamera: () => setRest('short'),
+    closeCamera: () => setPause('begun'),
   });
 
   const [isStreaming, setStreaming] = useState(false);
-  const [hasFailed] = useMissingPicture(showCamera && !isStreaming);
+  const [hasFailed] = useCameraFailure(showCamera && !isStreaming);
 
   return (
     <>
       <QRScannerCamera
         showCamera={showCamera}
-        // Its view also reads the codes in pictures, for which no camera is needed.
+        // The camera view also reads codes in pictures, which needs no permission, so it's always there.
         hasCameraPermission
         onPreviewStateChange={setStreaming}
         onQrDetected={routeScannedQr}
@@ -45,10 +45,10 @@ export function ScanAndPay() {
           button={{ title: 'Allow the camera', onPress: permission.request }}
         />
       )}
-      {permission.isHeld && rest === 'long' && (
-        <CameraNotice button={{ title: 'Scan again', onPress: () => setRest('none') }} />
+      {permission.isGranted && pause === 'endable' && (
+        <CameraNotice button={{ title: 'Scan again', onPress: () => setPause('none') }} />
       )}
-      {hasFailed && <MissingPicture />}
+      {hasFailed && <CameraFailureNotice />}
       <ErrorCardSheet
         isVisible={permission.isBlocked}
         onClose={permission.giveUp}
@@ -66,10 +66,10 @@ export function ScanAndPay() {
 
 function useCameraPermission() {
   const [isStatusRead, setStatusRead] = useState(false);
-  /** Only the system's settings can grant it now, and the user hasn't declined to go there. */
+  /** Only the system settings can grant the permission, and the sheet that says so is still open. */
   const [isBlocked, setBlocked] = useState(false);
   const {
-    hasPermission: isHeld,
+    hasPermission: isGranted,
     requestPermission: request,
     handleSettingsListener,
   } = usePermissionHandler(
@@ -84,11 +84,11 @@ function useCameraPermission() {
     undefined,
     () => setStatusRead(true),
   );
-  useAutomaticCameraRequest({ hasPermission: isHeld, isStatusRead, request });
+  useAutomaticCameraRequest({ hasPermission: isGranted, isStatusRead, request });
 
   return {
-    isHeld,
-    isMissing: isStatusRead && !isHeld,
+    isGranted,
+    isMissing: isStatusRead && !isGranted,
     isBlocked,
     request,
     giveUp: () => {
@@ -98,21 +98,21 @@ function useCameraPermission() {
   };
 }
 
-/** A code opens its page sooner than that, if it opens one at all. */
-const LONG_REST = 3_000;
+/** Milliseconds until the user can scan again. If the code opens a page, it does so sooner. */
+const RESTART_DELAY = 3_000;
 
 /**
- * The camera rests after a code until the user asks for it again. While that code is in view, it
- * would else lead back to the very page that the user has just left.
+ * Keeps the camera off after a code until the user taps "Scan again". Otherwise the camera might still
+ * see the code and open the same page again, just after the user has left it.
  */
-function useRest() {
-  const [rest, setRest] = useState<'none' | 'short' | 'long'>('none');
+function useScanPause() {
+  const [pause, setPause] = useState<'none' | 'begun' | 'endable'>('none');
   useEffect(() => {
-    if (rest !== 'short') {
+    if (pause !== 'begun') {
       return undefined;
     }
-    const timer = setTimeout(() => setRest('long'), LONG_REST);
+    const timer = setTimeout(() => setPause('endable'), RESTART_DELAY);
     return () => clearTimeout(timer);
-  }, [rest]);
-  return [rest, setRest] as const;
+  }, [pause]);
+  return [pause, setPause] as const;
 }

@@ -36,7 +36,7 @@ test.each([
   ['upi://mandate?pa=a@b', 'onQrDetected upi://mandate?pa=a@b CAMERA'],
   ['zeni://pay?pa=a@b', 'onQRDetectionFailed'],
   ['see upi://pay', 'onQRDetectionFailed'],
-])('the code %p is heard as %p', async (code, report) => {
+])('the code %p is reported as %p', async (code, report) => {
   await open();
   await show(code);
   expect(heard()).toEqual([report, 'onPreviewStateChange true']);
@@ -65,7 +65,7 @@ test('a picture is read while the camera is paused, and one without a code is re
   expect(host.onQRDetectionFailed.mock.calls).toEqual([[]]);
 });
 
-test('camera and torch are on only while the picture shows', async () => {
+test('the camera and the torch are on only while the view shows a picture', async () => {
   const { give, unmount } = await open();
   const lights = () => [camera.state.liveCameras, camera.state.isTorchOn];
   await give('toggleTorch');
@@ -86,7 +86,7 @@ test('camera and torch are on only while the picture shows', async () => {
   expect(lights()).toEqual([0, false]);
 });
 
-test('of two views the newer has the camera, and the older gets it back', async () => {
+test('the newer of two views has the camera, and the older one gets it back', async () => {
   const older = await open();
   const newer = await open();
   expect(camera.state.liveCameras).toBe(1);
@@ -98,7 +98,7 @@ test('of two views the newer has the camera, and the older gets it back', async 
   expect(camera.state.liveCameras).toBe(0);
 });
 
-test('a camera that doesn’t start is reported, and its host hears nothing', async () => {
+test('a camera that doesn’t start is reported to monitoring, but not to its parent', async () => {
   camera.change({ isCameraBroken: true });
   await open();
   expect(heard()).toEqual([]);

@@ -15,15 +15,15 @@ import {
 interface ScannerProps {
   ref?: Ref<CameraViewHandle>;
   onQrDetected: (text: string, source: QRScanSource) => void;
-  /** Also for a picture without a code. */
+  /** Also called for a picture without a code. */
   onQRDetectionFailed: () => void;
   onPreviewStateChange?: (isStreaming: boolean) => void;
   isTorchOn: (isTorchOn: boolean) => void;
 }
 
-const paymentBeginnings = JSON.stringify([UPI_QR_PATTERN, BHARAT_QR_PATTERN, UPI_MANDATE_PATTERN]);
+const paymentPrefixes = JSON.stringify([UPI_QR_PATTERN, BHARAT_QR_PATTERN, UPI_MANDATE_PATTERN]);
 
-/** The camera inside a page: it tells its host of codes, and monitoring how the camera fares. */
+/** A camera that passes on payment codes, and reports to monitoring when it starts, stops or fails. */
 export function Scanner({
   ref,
   onQrDetected,
@@ -34,7 +34,7 @@ export function Scanner({
   return (
     <CameraView
       ref={ref}
-      uriToMatch={paymentBeginnings}
+      uriToMatch={paymentPrefixes}
       onPreviewStateChange={({ isStreaming }) => {
         reportPreview(isStreaming);
         onPreviewStateChange?.(isStreaming);

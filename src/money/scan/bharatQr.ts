@@ -2,21 +2,22 @@ import { ownEntry } from '@/platform/json';
 
 type Texts = Partial<Record<string, string>>;
 
-/** What the app takes from a code: texts by tag, those of a template one level deeper. */
+/** The fields that the app uses, by their tags. A template holds fields of its own. */
 export type BharatQrFields = Partial<
   Record<'01' | '08' | '52' | '54' | '59', string> & Record<'26' | '62', Texts>
 >;
 
 /**
- * Reads a code field by field, each a tag, the length of its value and the value, up to the first
- * tag that the table lacks. Neither the formats nor the checksum are tested.
+ * Reads a Bharat QR code. Each field consists of a tag, the length of its value, and the value.
+ * Reading stops at the first tag that `BHARAT_QR_TAGS` doesn't have. Neither the formats nor the
+ * checksum are checked.
  */
 export function bharatQrParser(text: string, template?: BharatQrTag): BharatQrFields {
   const fields: Record<string, string | BharatQrFields> = {};
   let rest = text;
   for (;;) {
     const tag = rest.slice(0, 2);
-    // A template's own fields end at the same tags.
+    // Inside a template, too, reading stops at a tag that the main table doesn't have.
     const row = ownEntry(BHARAT_QR_TAGS, tag);
     if (!row) {
       return fields;
@@ -33,15 +34,15 @@ const leadingNumber = (text: string) => Number(/^\d*/.exec(text)?.[0]);
 
 interface BharatQrTag {
   name: string;
-  /** A primitive value, a template of nested fields, or reserved. */
+  /** P: a primitive value. C: a template of nested fields. R: reserved. */
   type: 'P' | 'C' | 'R';
-  /** Numeric or alphanumeric. */
+  /** N: numeric. AN: alphanumeric. */
   format?: 'N' | 'AN';
-  /** Fixed or variable. */
+  /** F: fixed. V: variable. */
   length_type?: 'F' | 'V';
   length_min?: number;
   length_max?: number;
-  /** Mandatory, optional or conditional. */
+  /** M: mandatory. O: optional. C: conditional. */
   usage?: 'M' | 'O' | 'C';
   nested?: Readonly<Record<string, BharatQrTag>>;
 }
@@ -73,13 +74,13 @@ const reserved = (by = ''): BharatQrTag => ({
   type: 'R',
 });
 
-/** Reserved rows for all tags from the first to the last. */
+/** Creates reserved rows for the tags from `first` to `last`, both included. */
 function reservedTags(first: number, last: number): Record<string, BharatQrTag> {
   const tags = Array.from({ length: last - first + 1 }, (_, index) => first + index);
   return Object.fromEntries(tags.map((tag) => [String(tag).padStart(2, '0'), reserved()]));
 }
 
-/** The layout of a code. A text is read by its tags, `type` and `nested` alone. */
+/** The layout of a Bharat QR code. The parser only uses the tags, `type` and `nested`. */
 export const BHARAT_QR_TAGS: Readonly<Record<string, BharatQrTag>> = {
   '00': field('Payload Format Indicator', 'N', ['F', 2], 'M'),
   '01': field('Point of Initiation Method', 'N', ['F', 2], 'O'),
@@ -105,7 +106,7 @@ export const BHARAT_QR_TAGS: Readonly<Record<string, BharatQrTag>> = {
     '00': rupayId,
     '01': field('Aadhaar Number', 'AN', ['F', 12], 'C'),
   }),
-  // No row 29: reading ends there.
+  // Tag 29 has no row, so the parser stops there.
   ...reservedTags(30, 51),
   '52': field('Merchant Category Code', 'N', ['F', 4], 'M'),
   '53': field('Transaction Currency Code', 'N', ['F', 3], 'M'),

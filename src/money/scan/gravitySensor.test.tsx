@@ -19,11 +19,14 @@ test.each([
   [{ ...on, shouldCheckAllowList: false }, [], ['b'], true],
   [{ ...on, shouldCheckAllowList: false }, [], ['a'], false],
   [{ ...on, isEnabled: false }, ['a'], [], false],
-])('the phone "a" with %j, allowed %j, blocked %j: %p', (config, allowList, blockList, result) => {
-  expect(checkGravitySensorState('a', { config, allowList, blockList })).toBe(result);
-});
+])(
+  'the phone "a" uses its sensor with %j, allowed %j and blocked %j: %p',
+  (config, allowList, blockList, result) => {
+    expect(checkGravitySensorState('a', { config, allowList, blockList })).toBe(result);
+  },
+);
 
-test('the page in front hears the sensor, which runs as long as one page listens', async () => {
+test('only the page in front gets sensor events, and the sensor runs only while a page listens', async () => {
   await phone.reset();
   const { GravitySensorModule } = phone.modules;
   const heard: string[] = [];

@@ -17,7 +17,7 @@ import { isAndroid } from '@/platform/system/platform';
 import { useAppState } from '@/platform/system/useAppState';
 import { useAuthenticationState } from '@/session/AuthSlice';
 
-/** Whether this phone opens a page's camera when it is raised. */
+/** Whether the camera of a scanner page should open when this phone is raised. */
 export function useSensorAllowed(): boolean {
   const isEnabled = useSetting(() => isAndroid && fetchGravitySensorConfig().isEnabled);
   const [isAllowed, setIsAllowed] = useState(false);
@@ -50,7 +50,7 @@ export function useSensorAllowed(): boolean {
 
 interface SensorSettings {
   config: Pick<GravitySensorConfig, 'isEnabled' | 'shouldCheckAllowList'>;
-  /** Makes and models, as the phone itself tells them. */
+  /** Make and model of each phone, as `DeviceInfoManager` returns them. */
   allowList: readonly string[];
   blockList: readonly string[];
 }
@@ -63,7 +63,10 @@ export function checkGravitySensorState(
   return isAndroid && config.isEnabled && isListed && !blockList.includes(device);
 }
 
-/** Hears the phone being raised and laid down, while the page is in front of an unlocked user. */
+/**
+ * Calls `onEvent` when the phone is raised or laid down, while the page is in front and the user has
+ * unlocked the app.
+ */
 export function useGravitySensor(
   isWanted: boolean,
   onEvent: (event: GravitySensorEvent) => void,
@@ -72,7 +75,7 @@ export function useGravitySensor(
   const isUnlocked = useAuthenticationState() === 'AUTHENTICATED';
   const { isAppFocused } = useAppState();
   const isListening = isAndroid && isWanted && isFocused && isAppFocused && isUnlocked;
-  const hear = useEffectEvent(onEvent);
+  const handleEvent = useEffectEvent(onEvent);
 
   useEffect(() => {
     if (!isListening) {
@@ -81,7 +84,7 @@ export function useGravitySensor(
     const stop = onNativeEvent<GravitySensorEvent>(
       'GravitySensorModule',
       GRAVITY_SENSOR_EVENT,
-      (event) => hear(event),
+      (event) => handleEvent(event),
     );
     unawaited(() => GravitySensorManager.init(fetchGravitySensorConfig()));
     unawaited(() => GravitySensorManager.registerUpdateListener());
@@ -92,7 +95,7 @@ export function useGravitySensor(
   }, [isListening]);
 }
 
-/** Each host reports the events that it acts on. */
+/** Pages call this for the sensor events that they act on, not for those that they ignore. */
 export function reportSensorEvent(event: GravitySensorEvent): void {
   const name = CLIENT_EVENT_TYPE.GRAVITY_SENSOR_EVENT;
   EventManager.triggerGenericClientEvent({ eventType: name, eventName: name, params: event }, [
@@ -123,7 +126,10 @@ export const GravitySensorManager = {
       await sensor.startUpdates();
     }
   },
-  /** A page that opens begins to listen before the one below it stops: the last one out stops. */
+  /**
+   * A page that opens starts to listen before the page below it stops. So the sensor only stops when
+   * nobody listens any more.
+   */
   async unregisterUpdateListener(): Promise<void> {
     if (isAndroid) {
       listeners -= 1;

@@ -10,7 +10,7 @@ const reports = () => phone.calls('FirebaseCrashlytics', 'recordError').map(({ a
 
 const shop = 'upi://pay?pa=shop.acme@okbizaxis';
 
-/** The development backend has a reader of its own. What the app shows has to be what that one pays. */
+/** The development backend reads codes with its own parser. It has to pay what the app shows. */
 function expectSameFromBackend(text: string): void {
   const { vpa, amount, minimumAmount, amountDisabled, remarks } = qrParser(text, getQrType(text));
   expect(readPaymentText('SCAN', text)).toEqual({
@@ -53,7 +53,7 @@ test.each<[string, QrParsedData]>([
   ['upi://pay?pa=a@constructor', { name: '' }],
   ['upi://pay?pa=q123@ybl&mc=0000', { name: '' }],
   ['upi://pay', { vpa: undefined, name: '', amountDisabled: false }],
-])('the payment address %s', (text, expected) => {
+])('the payment address %s is read', (text, expected) => {
   expect(qrParser(text, 'UPI_QR')).toMatchObject(expected);
   expectSameFromBackend(text);
 });
@@ -80,18 +80,18 @@ test.each<[string, QrParsedData]>([
   ],
   [start + field('08', `${bankData}a@b`) + field('26', field('01', '')), { vpa: 'a@b' }],
   [start + field('52', '5413'), { vpa: undefined, name: 'Merchant' }],
-  // A template ends, like the whole code, at a tag that the table lacks.
+  // Reading stops at a tag that the table doesn't have, in a template as in the whole code.
   [start + field('26', '2900010201') + field('52', '5413'), { vpa: undefined, mcc: '5413' }],
   [`${start}2900${field('52', '5413')}`, { initiationMode: '11', mcc: undefined }],
-  // No number, no length
+  // A length that isn't a number counts as 0.
   [`${start}54-5${field('52', '5413')}${field('52', '5411')}`, { amount: '', mcc: '5411' }],
   [`${start}5299541`, { mcc: '541' }],
-])('the shop code %s', (text, expected) => {
+])('the shop code %s is read', (text, expected) => {
   expect(qrParser(text, 'BHARAT_QR')).toMatchObject(expected);
   expectSameFromBackend(text);
 });
 
-test('a text that can’t be read names nobody, and is reported', () => {
+test('a text that can’t be read gives no payee and is reported', () => {
   expect(qrParser('upi://pay:x', 'UPI_QR')).toEqual({});
   expect(reports()).toEqual([
     {
@@ -102,7 +102,7 @@ test('a text that can’t be read names nobody, and is reported', () => {
   ]);
 });
 
-test('what a launch asks of the address that it was started with', () => {
+test('a payment address tells whether the card program sent it, and its reference', () => {
   expect(checkIfUpswingQrString(`${shop}&usw-pc=KVRA`)).toBe(true);
   expect(checkIfUpswingQrString(`${shop}&usw-pc=kvra`)).toBe(false);
   expect(getUpiRequestId(`${shop}&tr=R1`)).toBe('R1');
@@ -131,7 +131,7 @@ describe(`with SEED=${seed}`, () => {
   const textOf = (pieces: readonly string[], most: number) =>
     Array.from({ length: roll(most + 1) }, () => pieces[roll(pieces.length)]).join('');
 
-  test('any text is read to its end', () => {
+  test('any text is read without an error, and as the backend reads it', () => {
     const pieces =
       '26 62 08 29 00 99 -1 1e pa= am= & ? % %E0 %00 + @ ybl # : / न \ud83d \n __proto__='.split(
         ' ',
@@ -147,7 +147,7 @@ describe(`with SEED=${seed}`, () => {
     }
   });
 
-  test('what a code is made of is what is read', () => {
+  test('the values that a code was made of are read from it unchanged', () => {
     const letters = Array.from('aZ09 .-@&=?+%#/:न😀');
     for (let round = 0; round < 500; round += 1) {
       const vpa = `a${textOf(letters, 8)}`;

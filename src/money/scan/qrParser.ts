@@ -5,7 +5,7 @@ import { DEFAULT_MERCHANT_TITLE, type QRStringType } from '@/platform/text/payme
 import { bharatQrParser } from './bharatQr';
 import { readOrReport, upiQrParser } from './upiUri';
 
-/** Who is to be paid, as a code or another app says. Amounts are rupees, as they are written there. */
+/** The payment that a code or another app requests. Amounts are in rupees, as they are written there. */
 export interface QrParsedData {
   /** Merchant category code; "0000" marks a person. */
   mcc?: string;
@@ -21,7 +21,7 @@ export interface QrParsedData {
   amountDisabled?: boolean;
 }
 
-/** Reads a payment text. One that can't be read, or names nobody to pay, gives a record without `vpa`. */
+/** Reads a payment text. If it can't be read or names no payee, the result has no `vpa`. */
 export function qrParser(text: string, type?: QRStringType): QrParsedData {
   const parsed =
     type === 'BHARAT_QR'
@@ -45,7 +45,7 @@ function readUpiText(text: string): QrParsedData {
   });
 }
 
-/** Tag 08 may hold the payee's address, behind these characters of bank data. */
+/** Tag 08 may hold the payee's UPI address, after this many characters of bank data. */
 const BANK_DATA_LENGTH = 13;
 
 function readBharatQr(text: string): QrParsedData {
@@ -72,7 +72,7 @@ function withNameAndLock(data: QrParsedData): QrParsedData {
   };
 }
 
-/** A title for a payee without a name: a merchant is called after the app that takes the payment. */
+/** A title for a payee without a name. A merchant is named after the payment app of its UPI address. */
 function getClientSideNameBasedOnVpa(vpa = '', mcc?: string): string {
   if (mcc === '0000') {
     return '';
@@ -89,7 +89,7 @@ function getClientSideNameBasedOnVpa(vpa = '', mcc?: string): string {
   return rule ? `${rule.merchantName} merchant` : DEFAULT_MERCHANT_TITLE;
 }
 
-/** A code fixes its amount, unless it also names a lower one that the payee accepts. */
+/** The user can't change the amount of a code, unless the code also gives a different minimum amount. */
 function getDisabled(amount = '', minimumAmount = ''): boolean {
   const asked = parseFloat(amount);
   const least = parseFloat(minimumAmount);

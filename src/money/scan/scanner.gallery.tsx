@@ -5,7 +5,7 @@ import type { CameraViewHandle } from '@/native/contracts/scanner';
 import { nativeModule } from '@/native/nativeModule';
 import { Scanner } from './Scanner';
 
-/** The panel's sections "Camera" and "Photos" say what there is to see. */
+/** The panel of the simulated phone sets what the camera sees, and which photos there are. */
 function ScannerTrial() {
   const scanner = useRef<CameraViewHandle>(null);
   const [reports, setReports] = useState<string[]>([]);

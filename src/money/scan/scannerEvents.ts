@@ -62,7 +62,7 @@ export function reportTapToScan(): void {
   });
 }
 
-// Both, each to its own services
+// Events of both pages. Each page sends them to its own analytics services.
 
 export function reportCameraPermission(cv: 'allow' | 'deny', sinks: AnalyticsSink[]): void {
   send(ACTION_CLICKED, 'allowCameraPermission_wd_it', sinks, {

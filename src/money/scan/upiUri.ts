@@ -3,16 +3,16 @@ import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { errorText } from '@/platform/json';
 
-/** Marks payments that the partner's card program starts. */
+/** The value of `usw-pc` in payments that the partner's card program starts. */
 const PARTNER_CODE = 'KVRA';
 
-/** Whether the partner's card program asks for the payment, inside the app. */
+/** Whether the partner's card program, which runs inside the app, has requested the payment. */
 export function checkIfUpswingQrString(uri: string): boolean {
   const parameters = readOrReport(uri, upiQrParser, 'UPI_QR_PARSE_FAIL_CHECK_UPSWING');
   return parameters?.['usw-pc'] === PARTNER_CODE;
 }
 
-/** The reference that the asking app gave the payment. */
+/** Returns the reference that the requesting app has given the payment. */
 export function getUpiRequestId(uri: string): string | undefined {
   const parameters = readOrReport(uri, upiQrParser, 'Failed  to get UPI Request id');
   if (parameters && !parameters.tr) {
@@ -28,12 +28,12 @@ export function getUpiRequestId(uri: string): string | undefined {
   return parameters?.tr || undefined;
 }
 
-/** The parameters of a payment address; of one that is given twice, the last. */
+/** Returns the parameters of a payment address. If one is given twice, its last value counts. */
 export function upiQrParser(uri: string): Partial<Record<string, string>> {
   return Object.fromEntries(new URL(uri).searchParams);
 }
 
-/** What is read from a payment text; nothing from one that can't be read, which is reported. */
+/** Parses a payment text with `read`. If that throws, it reports the failure and returns `undefined`. */
 export function readOrReport<Result>(
   text: string,
   read: (text: string) => Result,

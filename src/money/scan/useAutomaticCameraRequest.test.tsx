@@ -3,11 +3,11 @@ import { loadAs } from '@/testing/phoneVariants';
 
 test.each([
   ['ios', true, 1],
-  // The app has asked for its own PIN.
+  // Here the app has asked for its own PIN.
   ['ios', false, 0],
   ['android', true, 0],
 ] as const)(
-  '%s, guarded by the phone: %s, asks for the face %i times before the camera',
+  'on %s (unlocked by biometrics: %s), %i biometric checks come before the camera request',
   async (system, isGuarded, faces) => {
     const { hook, phone, store, Provider, ...actions } = loadAs(system, () => ({
       hook: (require('./useAutomaticCameraRequest') as typeof import('./useAutomaticCameraRequest'))

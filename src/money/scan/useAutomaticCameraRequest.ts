@@ -10,20 +10,20 @@ import { useAuthenticationState } from '@/session/AuthSlice';
 
 interface Permission {
   hasPermission: boolean;
-  /** The phone has said whether the permission is held. */
+  /** Whether the app has found out if it has the permission. */
   isStatusRead: boolean;
   request: () => void;
 }
 
-/** A scanner page asks for the camera by itself, once the user has unlocked the app. */
+/** Asks for the camera permission without a tap, as soon as the user has unlocked the app. */
 export function useAutomaticCameraRequest({ hasPermission, isStatusRead, request }: Permission) {
   const isUnlocked = useAuthenticationState() === 'AUTHENTICATED';
   const isDue = isUnlocked && isStatusRead && !hasPermission;
   const isGuardedByPhone = useBiometrics();
   const ask = useEffectEvent(request);
-  // On iOS the dialog for the camera would cover the question for the user's face. Where the app asks
-  // for its own PIN, that question would come after the PIN and lead nowhere.
-  const askForFace = useEffectEvent(async () => {
+  // On iOS, the dialog for the camera would cover the biometric check, so that comes first. If the app
+  // has asked for its own PIN instead, the check would come after the PIN and be of no use.
+  const authenticateFirst = useEffectEvent(async () => {
     if (isIOS && isGuardedByPhone && !getDidAskForBiometricInAuthSlice()) {
       await authenticateWithBiometric(now());
     }
@@ -34,7 +34,7 @@ export function useAutomaticCameraRequest({ hasPermission, isStatusRead, request
       return undefined;
     }
     let isWanted = true;
-    void askForFace().then(() => isWanted && ask());
+    void authenticateFirst().then(() => isWanted && ask());
     return () => {
       isWanted = false;
     };

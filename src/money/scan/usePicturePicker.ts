@@ -2,22 +2,23 @@ import { useLayoutEffect, useRef } from 'react';
 import { nativeModule } from '@/native/nativeModule';
 import { now } from '@/platform/chance';
 
-interface Picked {
+interface PickerCallbacks {
   onPicture: (path: string) => void;
-  /** The file can't hold a code. */
+  /** The user has chosen a file that isn't a picture. */
   onOtherFile: () => void;
-  /** The user has left without a choice, or the phone has none to offer. */
+  /** The user has chosen nothing, or the gallery couldn't open. */
   onNothing: () => void;
 }
 
+/** Milliseconds. */
 const LONGEST_DOUBLE_TAP = 1_000;
 
-/** Lets the user pick one of the phone's pictures, for the code in it. */
-export function usePicturePicker(picked: Picked) {
-  // The phone's pictures may lie over the app for long: the choice meets the view as it is by then.
-  const latest = useRef<Picked>(undefined);
+/** Lets the user choose a picture with a code. */
+export function usePicturePicker(callbacks: PickerCallbacks) {
+  // The gallery may stay open for long, so the choice goes to the callbacks of the latest render.
+  const latest = useRef<PickerCallbacks>(undefined);
   useLayoutEffect(() => {
-    latest.current = picked;
+    latest.current = callbacks;
     return () => {
       latest.current = undefined;
     };
@@ -25,7 +26,8 @@ export function usePicturePicker(picked: Picked) {
 
   const openedAt = useRef<number>(undefined);
   async function pickPicture(): Promise<void> {
-    // Who taps later than that sees no pictures: the phone has lost the first call.
+    // An open gallery covers the button. So if the user can tap again later than this, the phone has
+    // lost the first call.
     if (openedAt.current !== undefined && now() - openedAt.current < LONGEST_DOUBLE_TAP) {
       return;
     }

@@ -15,7 +15,7 @@ beforeEach(async () => {
 });
 afterEach(() => jest.useRealTimers());
 
-/** A page with a scanner, and what it has heard. */
+/** Opens a page with a scanner, and records which of its callbacks are called. */
 async function openHost(name = 'host') {
   const heard: string[] = [];
   const hear =
@@ -32,7 +32,7 @@ const { report } = phone.modules.QRScannerModule.calls;
 const isOpen = () => phone.modules.QRScannerModule.state.opening !== null;
 const code = { result: true, scannedQr: 'upi://pay', source: 'GALLERY' } as const;
 
-test('the scanner is open until a code has been passed on', async () => {
+test('the scanner stays open until a code has been passed on', async () => {
   const { heard, scanner } = await openHost();
   await act(() => scanner().showScanner());
   expect(phone.calls('QRScannerModule').map(({ args }) => args)).toEqual([[false, 10_000]]);
@@ -50,7 +50,7 @@ test('the scanner is open until a code has been passed on', async () => {
   expect(vibrate).toHaveBeenCalledTimes(1);
 });
 
-test('a text that is no payment code closes the scanner and stays on the phone', async () => {
+test('a text that is no payment code closes the scanner, and isn’t sent to analytics', async () => {
   const { heard, scanner } = await openHost();
   await act(() => scanner().showScanner());
   const displayValue = 'WIFI:S:Home;P:secret;;';
@@ -62,7 +62,7 @@ test('a text that is no payment code closes the scanner and stays on the phone',
   ]);
 });
 
-test('the page knows that the scanner is open, whoever closes it', async () => {
+test('the page knows when the scanner has closed, whatever has closed it', async () => {
   const { heard, scanner } = await openHost();
   await act(() => scanner().showScanner());
   await act(() => report('onScanBackPress'));
@@ -79,7 +79,7 @@ test('the page knows that the scanner is open, whoever closes it', async () => {
   expect(scanner().isScannerVisible).toBe(false);
 });
 
-test('a scanner that never opens gives the camera back', async () => {
+test('a scanner that never opens stops counting as visible', async () => {
   const { scanner } = await openHost();
   phone.answer('QRScannerModule', 'showQRScanner', new Promise<never>(() => undefined));
   await act(() => scanner().showScanner());
@@ -92,7 +92,7 @@ test('a scanner that never opens gives the camera back', async () => {
   expect(scanner().isScannerVisible).toBe(false);
 });
 
-test('a delayed scanner counts as visible, opens once, and not for a page that is gone', async () => {
+test('a delayed scanner counts as visible at once, opens once, and never after its page has closed', async () => {
   const { scanner, unmount } = await openHost();
   const wait = (time: number) => act(() => jest.advanceTimersByTimeAsync(time));
   await act(() => scanner().showScanner(250));
@@ -108,7 +108,7 @@ test('a delayed scanner counts as visible, opens once, and not for a page that i
   expect(phone.calls('QRScannerModule', 'showQRScanner')).toHaveLength(1);
 });
 
-test('of two pages only the one that asked hears an answer', async () => {
+test('only the page that has opened the scanner or the gallery gets its result', async () => {
   const home = await openHost('home');
   const page = await openHost('page');
   await act(() => home.scanner().showScanner());
@@ -139,6 +139,6 @@ test.each([
   ['https://example.com', 'external_web_url'],
   ['www.example.com', 'external_web_url'],
   ['HTTPS://example.com', 'unrecognized_format'],
-])('%s is rejected as %s', (text, reason) => {
+])('the text %p is rejected as %s', (text, reason) => {
   expect(getFailureReasonForScannedQr(text)).toBe(reason);
 });

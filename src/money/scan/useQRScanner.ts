@@ -16,7 +16,7 @@ import { isIOS } from '@/platform/system/platform';
 import { KV_DEEPLINK_PATTERN, WEB_URL_PATTERN } from '@/platform/text/links';
 import type { QRScanSource } from '@/platform/text/paymentTexts';
 
-/** Why a text is no payment code, as analytics know it. */
+/** Why a scanned text isn't a payment code, as reported to analytics. */
 export const QrFailureReason = {
   KV_DEEPLINK_URL: 'kv_deeplink_url',
   EXTERNAL_WEB_URL: 'external_web_url',
@@ -25,33 +25,36 @@ export const QrFailureReason = {
 } as const;
 export type QrFailureReason = (typeof QrFailureReason)[keyof typeof QrFailureReason];
 
-export interface FullScreenScanner {
+export interface FullScreenScannerControls {
   isScannerVisible: boolean;
-  /** After the delay in milliseconds, unless it is on its way already. Counts as visible at once. */
+  /**
+   * Opens the scanner after `delay` milliseconds, unless it's open or opening already.
+   * `isScannerVisible` is true from this call on.
+   */
   showScanner: (delay?: number) => void;
   hideScanner: () => void;
-  /** The picture that the user picks comes to `onPicture`, before the call has settled. */
+  /** Resolves when the gallery has closed. `onPicture` has got the chosen picture by then. */
   openGallery: () => Promise<void>;
 }
 
 const scanner = nativeModule('QRScannerModule');
 
 /**
- * Pages with a scanner stay open below others, and the phone tells its events to all of them. Only
- * the page that opened the scanner last acts on them, and only the one that opened the gallery.
+ * The pages that opened the scanner and the gallery last. Several pages with a scanner may be open, one
+ * above the other, and all of them get the phone's events. Only these two handle them.
  */
 const openedBy: { scanner?: symbol; gallery?: symbol } = {};
 
-/** Milliseconds in which a page's own camera lets go of the phone's. */
-export const CAMERA_RELEASE = 250;
+/** Milliseconds that a page's own view needs to release the phone's camera. */
+export const CAMERA_RELEASE_TIME = 250;
 
-/** The full-screen scanner, for a page that opens it. */
+/** Lets a page open the full-screen scanner and the gallery, and get their results. */
 export function useQRScanner(
   onScan: (text: string, source: QRScanSource) => void,
   onFailure: (reason: QrFailureReason) => void,
   onBack: () => void,
   onPicture?: (uri: string) => void,
-): FullScreenScanner {
+): FullScreenScannerControls {
   const [host] = useState(() => Symbol('scanner host'));
   const { isScannerVisible, open, close } = useScannerState();
 
@@ -67,7 +70,7 @@ export function useQRScanner(
     }
     if (event.result) {
       onScan(event.scannedQr ?? '', event.source ?? 'CAMERA');
-      // The scanner covers the page until the next one is on its way.
+      // The scanner closes only when the next page is opening. Until then it covers this one.
       setTimeout(closeOwn, 0);
       return;
     }
@@ -75,7 +78,7 @@ export function useQRScanner(
     const reason = getFailureReasonForScannedQr(event.displayValue);
     onFailure(reason);
     close();
-    // The text may be the password of a Wi-Fi network or a login: it stays on the phone.
+    // The text itself isn't reported, because it may be a Wi-Fi password or a login.
     report(CLIENT_EVENT_TYPE.APP_ERROR, { ...event, displayValue: reason });
   });
   const onLeft = useEffectEvent(() => onBack());
@@ -118,10 +121,10 @@ export function useQRScanner(
   };
 }
 
-/** Whether the scanner is open, whoever opened or closed it; so from the moment it is asked for. */
+/** Knows whether the scanner is open, whatever has opened or closed it, and whether it's about to open. */
 function useScannerState() {
   const [isOpen, setIsOpen] = useState(false);
-  /** The call that opens it, until it is open, or the call has failed or had its time. */
+  /** The running call that opens the scanner. It ends when the scanner is open, or after a time limit. */
   const [opening, setOpening] = useState<symbol>();
   const delayed = useRef<ReturnType<typeof setTimeout>>(undefined);
 
@@ -184,7 +187,7 @@ function report(eventType: string, params: Record<string, unknown>): void {
   ]);
 }
 
-/** On iOS the monitoring gets the fields as they are, without those that the app adds. */
+/** On iOS, monitoring gets only these fields, without those that the app adds to other events. */
 function reportDiagnosis(fields: Record<string, unknown>): void {
   if (isIOS) {
     recordCustomEvents(CLIENT_EVENT_TYPE.APP_PERF, EVENT_TYPE.CAMERA, fields);

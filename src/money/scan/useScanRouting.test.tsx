@@ -2,7 +2,7 @@ import { renderHook } from '@testing-library/react-native';
 import { store } from '@/app/store';
 import type { Action } from '@/network/wire/action';
 import { updateInternetConnection } from '@/platform/device/DeviceInfoSlice';
-import { useScanRouting, whatFollowsScan } from './useScanRouting';
+import { nextStepAfterScan, useScanRouting } from './useScanRouting';
 
 const mockSteps: unknown[][] = [];
 let mockIsCalling = false;
@@ -38,21 +38,24 @@ test.each([
   ['000201010211', 'AmountInput', 'AmountInputV2', 'AmountInputV2'],
   ['upi://mandate?pa=a@b', 'ASK_BACKEND', 'ASK_BACKEND', 'ASK_BACKEND'],
   ['UPI://pay?pa=a@b', 'ASK_BACKEND', 'ASK_BACKEND', 'ASK_BACKEND'],
-])('%s leads to %s, or where the page says so to %s, offline to %s', (text, ...expected) => {
-  const follow = (successAction: Action | undefined, isOnline: boolean) => {
-    const next = whatFollowsScan(
-      { text, source: 'CAMERA', isFullScreen: false },
-      successAction,
-      isOnline,
-    );
-    return typeof next === 'string' ? next : next.route;
-  };
-  expect([follow(toClassic, true), follow(toV2, true), follow(toV2, false)]).toEqual(expected);
-  expect(follow(undefined, true)).toBe(expected[0]);
-  expect([follow(toClassic, false), follow(undefined, false)]).toEqual(['OFFLINE', 'OFFLINE']);
-});
+])(
+  '%s leads to %s, on a page that uses the V2 amount page to %s, and there offline to %s',
+  (text, ...expected) => {
+    const follow = (successAction: Action | undefined, isOnline: boolean) => {
+      const next = nextStepAfterScan(
+        { text, source: 'CAMERA', isFullScreen: false },
+        successAction,
+        isOnline,
+      );
+      return typeof next === 'string' ? next : next.route;
+    };
+    expect([follow(toClassic, true), follow(toV2, true), follow(toV2, false)]).toEqual(expected);
+    expect(follow(undefined, true)).toBe(expected[0]);
+    expect([follow(toClassic, false), follow(undefined, false)]).toEqual(['OFFLINE', 'OFFLINE']);
+  },
+);
 
-/** What happens after a scan, in order. */
+/** Scans a text, and returns what the app does then, in order. */
 async function scan(text: string, successAction?: Action, isOnline = true) {
   store.dispatch(updateInternetConnection(isOnline));
   mockSteps.length = 0;
@@ -69,7 +72,7 @@ async function scan(text: string, successAction?: Action, isOnline = true) {
   return mockSteps;
 }
 
-test('the amount page gets the code, and whether it came over the whole screen', async () => {
+test('the amount page gets the code, and whether it was scanned full-screen', async () => {
   expect(await scan(upi, toV2)).toEqual([
     ['close'],
     [
@@ -109,7 +112,7 @@ test('the amount page gets the code, and whether it came over the whole screen',
   ]);
 });
 
-test('a mandate goes to the backend, and a scan without a network nowhere', async () => {
+test('a mandate is sent to the backend, and a scan without a network only shows a message', async () => {
   const mandate = 'upi://mandate?pa=a@b';
   const options = { qrScannedData: mandate, source: 'GALLERY' };
   expect(await scan(mandate, toV2)).toEqual([['close'], ['run', scanAction, options]]);
@@ -122,7 +125,7 @@ test('a mandate goes to the backend, and a scan without a network nowhere', asyn
   });
 });
 
-test('the backend is asked for a mandate once, until it has answered', async () => {
+test('the backend gets a mandate only once until it has answered', async () => {
   const { result } = await renderHook(() =>
     useScanRouting({ isCameraOpen: true, closeCamera: () => undefined }),
   );

@@ -12,14 +12,14 @@ import { triggerSnack } from '@/platform/ui/UiContextSlice';
 import { useActionHandler } from '@/serverPages/actions/useActionHandler';
 
 interface ScanHost {
-  /** From the page: chooses and fills the amount page. */
+  /** The page's action for scanned codes. It decides which amount page opens, and with what parameters. */
   successAction?: Action;
-  /** Whether the host's own camera is open. */
+  /** Whether the page's own camera is open. If not, codes count as scanned full-screen. */
   isCameraOpen: boolean;
   closeCamera: () => void;
 }
 
-/** Where a scanned code leads. */
+/** Opens the page to which a scanned code leads. */
 export function useScanRouting({ successAction, isCameraOpen, closeCamera }: ScanHost): {
   routeScannedQr: (text: string, source: QRScanSource) => void;
 } {
@@ -30,12 +30,12 @@ export function useScanRouting({ successAction, isCameraOpen, closeCamera }: Sca
     routeScannedQr: (text, source) => {
       const isOnline = currentState()?.Device.activeInternetConnection ?? false;
       const scan = { text, source, isFullScreen: !isCameraOpen };
-      const next = whatFollowsScan(scan, successAction, isOnline);
+      const next = nextStepAfterScan(scan, successAction, isOnline);
       closeCamera();
       if (next === 'OFFLINE') {
         dispatch(triggerSnack(offlineNotice));
       } else if (next === 'ASK_BACKEND') {
-        // A camera that opens again under a slow answer may see the same code once more.
+        // While the backend answers slowly, the camera may open again and see the same code.
         if (!isCalling() || text !== askedFor.current) {
           askedFor.current = text;
           void handler(scanAction, { qrScannedData: text, source });
@@ -53,20 +53,20 @@ export function useScanRouting({ successAction, isCameraOpen, closeCamera }: Sca
 interface Scan {
   text: string;
   source: QRScanSource;
-  /** The code came while the host's own camera was closed. */
+  /** Whether the code was scanned full-screen, to which home returns if the payment fails. */
   isFullScreen: boolean;
 }
 
 type NextStep = 'OFFLINE' | 'ASK_BACKEND' | { route: Routes; params: PageRouteParams };
 
-/** The backend knows the page of a mandate; the amount of a payment is asked for at once. */
-export function whatFollowsScan(
+/** A payment opens its amount page at once. For any other code, the backend names the page. */
+export function nextStepAfterScan(
   { text, source, isFullScreen }: Scan,
   successAction: Action | undefined,
   isOnline: boolean,
 ): NextStep {
   const isV2 = successAction?.screenType === ScreenType.AmountInputV2;
-  // This page alone can begin without a network.
+  // Only this amount page can open without a network.
   if (!isOnline && !isV2) {
     return 'OFFLINE';
   }
@@ -113,7 +113,7 @@ const offlineNotice: SnackbarData = {
   snackbarType: 'INFO',
 };
 
-/** How the payee was given. */
+/** Tells the backend that the payee comes from a scanned code. */
 const mode: SendMoneyMode = 'SCAN';
 
 const scanAction: Action = {

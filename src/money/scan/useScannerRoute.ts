@@ -13,21 +13,22 @@ interface Scanner {
 }
 
 /**
- * Does what the route of a page wants of its scanner, and takes each wish back once it has been met.
- * Answers whether the page's own camera is to stay off, which ends when the app has been away.
+ * Follows the route parameters `showScanner` and `closeCamera`, and resets each of them once it has had
+ * its effect. Returns whether the page's own camera has to stay off, which ends when the app goes to
+ * the background.
  */
 export function useScannerRoute({ isAppInFront, openScanner }: Scanner): boolean {
   const { params } = useRoute<RouteProp<{ page?: Partial<PageRouteParams> }>>();
   const navigation = useNavigation<NavigationProp<{ page: PageRouteParams }>>();
   const { closeCamera = false, showScanner = false } = params ?? {};
 
-  const openAsWished = useEffectEvent(() => {
+  const openFromRoute = useEffectEvent(() => {
     openScanner();
     navigation.setParams({ showScanner: false });
   });
   useEffect(() => {
     if (showScanner) {
-      openAsWished();
+      openFromRoute();
     }
   }, [showScanner]);
 

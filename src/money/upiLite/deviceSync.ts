@@ -28,30 +28,34 @@ import { currentState, dispatch } from '@/platform/storeRef';
 import { getSession, watchForReset } from '@/session/session';
 import { inWalletTurn, type Write } from './walletTurn';
 
-/** How a step of the wallet ended, for who takes the next one. */
+/** Whether a step of the wallet has succeeded. The caller then decides whether to run the next one. */
 export type StepResult = keyof typeof LiteStatus;
 
-/** The wallet as the app last heard of it. */
-export const heldWallet = (): UPILiteCLState => currentState()?.UPILiteStore.upiLiteCLState ?? {};
+/** Returns the wallet as the NPCI library last reported it. */
+export const walletInState = (): UPILiteCLState =>
+  currentState()?.UPILiteStore.upiLiteCLState ?? {};
 
 export const findDeviceId = async (): Promise<string> =>
   currentState()?.Device.deviceId || (await DeviceInfoManager.fetchDeviceId());
 
-/** Reads the wallet anew from the library. One that doesn't answer leaves the held wallet as it is. */
+/** Reads the wallet from the library again. If the library doesn't answer, the state stays as it is. */
 export async function updateUPILiteDetails(): Promise<void> {
-  await inWalletTurn(refresh).catch(() => undefined);
+  await inWalletTurn(refreshWallet).catch(() => undefined);
 }
 
-async function refresh(write: Write): Promise<void> {
+async function refreshWallet(write: Write): Promise<void> {
   const deviceId = await DeviceInfoManager.fetchDeviceId();
-  const { mobileNumber, accountRef } = heldWallet();
+  const { mobileNumber, accountRef } = walletInState();
   const isSupported = await RiloUpiHandler.isUPILiteSupported();
   const detail = await getBoundDetail(mobileNumber, deviceId, accountRef);
   dispatch(updateDeviceId(deviceId));
-  await holdWallet(write, { isSupported, mobileNumber, accountRef, detail });
+  await storeWallet(write, { isSupported, mobileNumber, accountRef, detail });
 }
 
-/** Whether the library holds the wallet; nothing where it can't be named. */
+/**
+ * Asks the NPCI library whether it holds the wallet. Returns undefined if the mobile number, the
+ * device id or the account reference is missing, because they identify the wallet.
+ */
 export async function getBoundDetail(
   mobileNumber?: string,
   deviceId?: string,
@@ -62,7 +66,7 @@ export async function getBoundDetail(
     : undefined;
 }
 
-/** Takes a wallet that was just made into the state. */
+/** Stores a newly registered wallet in the state. */
 export async function updateUPILiteStateInStoreAndStorage(
   write: Write,
   mobileNumber: string | undefined,
@@ -70,8 +74,8 @@ export async function updateUPILiteStateInStoreAndStorage(
   detail: UPILiteBoundDetail,
 ): Promise<void> {
   const isSupported =
-    heldWallet().header?.isSupported ?? (await RiloUpiHandler.isUPILiteSupported());
-  await holdWallet(write, { isSupported, mobileNumber, accountRef, detail });
+    walletInState().header?.isSupported ?? (await RiloUpiHandler.isUPILiteSupported());
+  await storeWallet(write, { isSupported, mobileNumber, accountRef, detail });
 }
 
 interface FoundWallet {
@@ -81,8 +85,11 @@ interface FoundWallet {
   detail?: UPILiteBoundDetail;
 }
 
-/** A balance that can't be read leaves the one that was known of the same wallet. */
-async function holdWallet(
+/**
+ * Reads the balance and stores the wallet in the state. If the balance can't be read, the last known
+ * balance of the same wallet is kept.
+ */
+async function storeWallet(
   write: Write,
   { isSupported, mobileNumber, accountRef, detail }: FoundWallet,
 ): Promise<void> {
@@ -90,22 +97,27 @@ async function holdWallet(
     detail?.isBound && mobileNumber && accountRef
       ? await RiloUpiHandler.getUPILiteBalance(mobileNumber, await findDeviceId(), accountRef)
       : undefined;
-  const held = heldWallet();
-  const known = isNamed(held, mobileNumber, accountRef) ? held.header?.upiLiteBalance : undefined;
+  const last = walletInState();
+  const known = isSameWallet(last, mobileNumber, accountRef)
+    ? last.header?.upiLiteBalance
+    : undefined;
   const upiLiteBalance = balance ?? known ?? '';
   const header = { isSupported, ...bindingOf(detail), upiLiteBalance };
   write(updateUPILiteCLState({ header, mobileNumber, accountRef }));
 }
 
-const isNamed = (wallet: UPILiteCLState, mobileNumber?: string, accountRef?: string): boolean =>
-  wallet.mobileNumber === mobileNumber && wallet.accountRef === accountRef;
+const isSameWallet = (
+  wallet: UPILiteCLState,
+  mobileNumber?: string,
+  accountRef?: string,
+): boolean => wallet.mobileNumber === mobileNumber && wallet.accountRef === accountRef;
 
 const bindingOf = (detail?: UPILiteBoundDetail) => ({
   isBound: detail?.isBound ?? false,
   isSyncRequired: detail?.syncRequired ?? false,
 });
 
-/** Hands the library an update of the server's, and reads the wallet anew. */
+/** Passes an update from the server to the library, and reads the wallet again. */
 export async function handleUpdateCLGetBalance(
   arpc: string,
   boundDetail?: UPILiteBoundDetail,
@@ -122,33 +134,36 @@ async function applyUpdate(
   arpc: string,
   boundDetail: UPILiteBoundDetail | undefined,
 ): Promise<StepResult> {
-  const wallet = heldWallet();
+  const wallet = walletInState();
   const { header, mobileNumber, accountRef } = wallet;
-  const held = JSON.stringify(wallet);
-  const bound = JSON.stringify(boundDetail);
+  const walletText = JSON.stringify(wallet);
+  const boundText = JSON.stringify(boundDetail);
   if (!header?.isBound || !mobileNumber || !accountRef) {
     reportFailure(
       'UPI_LITE_SYNC',
-      `upiLiteState details not available:\n${held} boundDetail : ${bound}`,
+      `upiLiteState details not available:\n${walletText} boundDetail : ${boundText}`,
     );
     return FAIL;
   }
   if (boundDetail && !boundDetail.isBound) {
-    reportFailure('UPI_LITE_SYNC', `not bound: upiliteCLState:${held},\nbound detail:${bound}`);
+    reportFailure(
+      'UPI_LITE_SYNC',
+      `not bound: upiliteCLState:${walletText},\nbound detail:${boundText}`,
+    );
     return FAIL;
   }
-  const named = [mobileNumber, await findDeviceId(), accountRef] as const;
+  const walletKey = [mobileNumber, await findDeviceId(), accountRef] as const;
   try {
-    return (await RiloUpiHandler.registerUPILiteState(...named, arpc)) ? SUCCESS : FAIL;
+    return (await RiloUpiHandler.registerUPILiteState(...walletKey, arpc)) ? SUCCESS : FAIL;
   } finally {
-    // A library that hasn't answered may have applied it all the same.
-    await refresh(write).catch(() => undefined);
+    // Even if the library hasn't answered, it may have applied the update.
+    await refreshWallet(write).catch(() => undefined);
   }
 }
 
 /**
- * Reads what is in a wallet that was just bound again, and shows it. It is read and written in one
- * turn: an update that came between the two would be undone.
+ * Reads the balance of a wallet that was just bound again, and stores it in the state. Both happen in
+ * one turn, so that no update in between can be overwritten.
  */
 export async function updateLiteBalanceToState({
   mobileNumber,
@@ -158,10 +173,10 @@ export async function updateLiteBalanceToState({
     if (!mobileNumber || !accountRef) {
       return undefined;
     }
-    const named = [mobileNumber, await findDeviceId(), accountRef] as const;
-    const balance = await RiloUpiHandler.getUPILiteBalance(...named);
-    // The binding may have failed, and the phone still have another wallet.
-    if (isNamed(heldWallet(), mobileNumber, accountRef)) {
+    const walletKey = [mobileNumber, await findDeviceId(), accountRef] as const;
+    const balance = await RiloUpiHandler.getUPILiteBalance(...walletKey);
+    // If the binding has failed, the phone may still have another wallet.
+    if (isSameWallet(walletInState(), mobileNumber, accountRef)) {
       write(updateUPILiteBalance(balance));
     }
     return balance;
@@ -169,7 +184,7 @@ export async function updateLiteBalanceToState({
   return inWalletTurn(read).catch(() => undefined);
 }
 
-/** Reports why a step was not taken. */
+/** Reports why a step has failed or could not be run. */
 export function reportFailure(
   eventName: 'UPI_LITE_SYNC' | 'UPI_LITE_REGISTER' | 'UPI_LITE_DEREGISTER',
   detail: string,
@@ -177,8 +192,11 @@ export function reportFailure(
   triggerUPILiteLifeCycleEvent(EVENT_TYPE[eventName], getLiteEventParams(false, false, detail));
 }
 
-/** The parameters of a library step as events may tell them: of payloads, only whether they came. */
-export function shownParams(params: ClLibraryAction['params'] | null) {
+/**
+ * Returns the parameters of a library step in a form that events may contain. Payloads are
+ * confidential, so events only say whether they were there.
+ */
+export function paramsForEvents(params: ClLibraryAction['params'] | null) {
   const { mobileNumber, accountRef, xmlPayload, arpc, riskParams } = params ?? {};
   return {
     mobileNumber,
@@ -189,11 +207,11 @@ export function shownParams(params: ClLibraryAction['params'] | null) {
   };
 }
 
-/** Applies an update that came in an answer's header, and tells the server the new balance. */
+/** Applies an update from the header of an answer, and sends the new balance to the server. */
 export async function updateCLAndSendBalanceFromHeader(arpc: string): Promise<void> {
   dispatch(setLiteBalanceUpdating(true));
   if ((await handleUpdateCLGetBalance(arpc)) === SUCCESS) {
-    const upiLiteBalance = heldWallet().header?.upiLiteBalance;
+    const upiLiteBalance = walletInState().header?.upiLiteBalance;
     triggerAPICall(balanceUpdate, { upiLiteBalance });
   }
   dispatch(setLiteBalanceUpdating(false));
@@ -206,16 +224,19 @@ const balanceUpdate: Action = {
   loginType: 'LOGIN_NOT_REQUIRED',
 };
 
-/** Sends an action for which no view waits. */
+/** Sends an action without waiting for its answer. */
 export function triggerAPICall({ type, params }: Action, fields?: ActionRequestParams): void {
   const payload = { actionRequestContext: { type, ...params, ...fields } };
   void dispatch(Aapi.endpoints.apiCall.initiate({ payload, noTimeout: true }, { track: false }));
 }
 
-/** A PIN was asked for: the library may want a sync now. All else waits for the next refresh. */
+/**
+ * Updates whether the library needs a sync, which may change when a PIN is requested. The next refresh
+ * updates the rest of the wallet.
+ */
 export async function updateBoundState(): Promise<void> {
   await inWalletTurn(async (write) => {
-    const wallet = heldWallet();
+    const wallet = walletInState();
     const { header, mobileNumber, accountRef } = wallet;
     const detail = await getBoundDetail(mobileNumber, await findDeviceId(), accountRef);
     if (header && detail) {
@@ -225,9 +246,9 @@ export async function updateBoundState(): Promise<void> {
   });
 }
 
-/** Forgets a wallet that the library has given up. */
+/** Removes a wallet from the state after the library has deleted it. */
 export async function resetUPILiteState(write: Write): Promise<void> {
-  const { header, mobileNumber, accountRef } = heldWallet();
+  const { header, mobileNumber, accountRef } = walletInState();
   const detail = await getBoundDetail(mobileNumber, await findDeviceId(), accountRef).catch(
     () => undefined,
   );
@@ -248,7 +269,10 @@ export function handleUPILiteTasks(): void {
   }
 }
 
-/** Has the server make a new NPCI key, once after an installation and after each logout. */
+/**
+ * Deletes the stored NPCI key, once after an installation and after each logout. The server then
+ * provides a new one.
+ */
 export async function checkNPCIKeyUpdate(): Promise<void> {
   if (!getSession()?.isUPISessionActive) {
     return;
@@ -256,7 +280,7 @@ export async function checkNPCIKeyUpdate(): Promise<void> {
   const hasUserLeft = watchForReset();
   const isDue = await getUpdateNPCIKey();
   reportKey(`Check NPCI Key update Required: ${isDue}`);
-  // A call that is just going out may still bring the stored key back.
+  // A call that is being sent may still load the stored key into the state, so this waits for that.
   await whenStoreLoaded();
   if (isDue && !hasUserLeft()) {
     dispatch(deleteNPCIKeyStore());

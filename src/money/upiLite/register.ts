@@ -5,7 +5,8 @@ import { registerWidgetView } from '@/serverPages/pages/widgetViews';
 import { watchForReset } from '@/session/session';
 import { UPILiteBalanceCard } from './balance/UPILiteBalanceCard';
 
-// Stands on the home page, with which most starts open; its other forms load when they are drawn.
+// This card is on the home page, which most starts open, so it is part of the start-up bundle. The
+// layouts for other pages are loaded when they are rendered.
 registerCardView('UPI_LITE_HOME', UPILiteBalanceCard);
 registerCardView('UPI_LITE_PROFILE', UPILiteBalanceCard);
 registerCardView('UPI_LITE_CHECK_BALANCE', UPILiteBalanceCard);

@@ -19,10 +19,10 @@ import {
   findDeviceId,
   getBoundDetail,
   handleUpdateCLGetBalance,
-  heldWallet,
+  walletInState,
   reportFailure,
   resetUPILiteState,
-  shownParams,
+  paramsForEvents,
   triggerAPICall,
   updateUPILiteDetails,
   updateUPILiteStateInStoreAndStorage,
@@ -32,7 +32,10 @@ import { inWalletTurn, type Write } from './walletTurn';
 
 type LibraryParams = NonNullable<ClLibraryAction['params']>;
 
-/** Makes the wallet in the library, or gives it new keys; truthy when it has. */
+/**
+ * Creates the wallet in the library, or gives an existing one new keys. The result is truthy if that
+ * has succeeded.
+ */
 export async function registerUPILiteOnboarding(
   mobileNumber?: string,
   deviceId?: string,
@@ -50,7 +53,7 @@ export async function registerUPILiteOnboarding(
   return false;
 }
 
-/** Makes the wallet that an answer describes, and takes it into the state. */
+/** Registers the wallet that an answer describes, and tells the user if that fails. */
 export async function registerUPILiteOnboardingCL({
   clLibraryAction,
 }: UPILiteStep): Promise<StepResult> {
@@ -59,7 +62,7 @@ export async function registerUPILiteOnboardingCL({
     return FAIL;
   }
   const hasUserLeft = watchForReset();
-  const detail = await makeWallet(params).catch(() => undefined);
+  const detail = await registerWallet(params).catch(() => undefined);
   if (detail?.isBound) {
     return SUCCESS;
   }
@@ -69,16 +72,20 @@ export async function registerUPILiteOnboardingCL({
   return FAIL;
 }
 
-/** What the library says of the new wallet, which is held from then on; nothing when it refused. */
-function makeWallet(params: LibraryParams): Promise<UPILiteBoundDetail | undefined> {
+/**
+ * Registers a wallet with the library, and stores it in the state if the library confirms it. Returns
+ * the library's details of the wallet, or undefined if the library has refused.
+ */
+function registerWallet(params: LibraryParams): Promise<UPILiteBoundDetail | undefined> {
   const { mobileNumber, accountRef, xmlPayload } = params;
   return inWalletTurn(async (write) => {
     const deviceId = await findDeviceId();
-    const held = heldWallet();
-    // Where the app is killed now, or the library answers too late, the next refresh finds the new
-    // wallet. One that is named already may hold money, and stays until there is another.
-    if (!held.accountRef && mobileNumber && accountRef && xmlPayload) {
-      write(updateUPILiteCLState({ ...held, mobileNumber, accountRef }));
+    const current = walletInState();
+    // The state identifies the new wallet before it exists. If the app is killed now, or the library
+    // answers too late, the next refresh therefore still finds it. If the state already identifies
+    // another wallet, that one may hold money, so it stays there until the new wallet exists.
+    if (!current.accountRef && mobileNumber && accountRef && xmlPayload) {
+      write(updateUPILiteCLState({ ...current, mobileNumber, accountRef }));
     }
     if (!(await registerUPILiteOnboarding(mobileNumber, deviceId, accountRef, xmlPayload))) {
       return undefined;
@@ -95,28 +102,31 @@ export async function handleRegisterClAndPostExecutionAction({
   clLibraryAction,
   postExecuteAction,
 }: UPILiteStep): Promise<void> {
-  const upiLiteBalance = heldWallet().header?.upiLiteBalance;
+  const upiLiteBalance = walletInState().header?.upiLiteBalance;
   if ((await handleRegisterCLSyncGetBalance(clLibraryAction?.params)) === SUCCESS) {
     runPostExecution(postExecuteAction, { upiLiteBalance });
   }
   endRefresh();
 }
 
-/** Whoever has asked for the balance hears no more than this of an answer that is a step. */
+/**
+ * Ends the refresh of the balance. If the answer to a refresh is a step for the wallet, the card that
+ * has started the refresh gets no other notice of its end.
+ */
 const endRefresh = () => dispatch(setLiteBalanceUpdating(false));
 
 async function handleRegisterCLSyncGetBalance(params?: LibraryParams): Promise<StepResult> {
   try {
     const deviceId = await findDeviceId();
     if (!params?.mobileNumber || !params.accountRef || !params.xmlPayload || !deviceId) {
-      const clParams = JSON.stringify(shownParams(params));
+      const clParams = JSON.stringify(paramsForEvents(params));
       reportFailure(
         'UPI_LITE_REGISTER',
         `Details not available:\nclParams: ${clParams} | deviceId: ${deviceId}`,
       );
       return FAIL;
     }
-    const detail = await makeWallet(params);
+    const detail = await registerWallet(params);
     if (detail?.isBound) {
       void handleUpdateCLGetBalance(params.xmlPayload, detail);
       return SUCCESS;
@@ -132,13 +142,13 @@ async function handleRegisterCLSyncGetBalance(params?: LibraryParams): Promise<S
 
 const REGISTRATION_FAILED = 'Upi Lite Registration Failed';
 
-/** Applies an update of the server's, and goes on whatever came of it. */
+/** Applies an update from the server, and runs the next action even if that has failed. */
 export async function handleClSyncAndPostExecutionAction({
   clLibraryAction,
   postExecuteAction,
 }: UPILiteStep): Promise<void> {
   const hasUserLeft = watchForReset();
-  const upiLiteBalance = heldWallet().header?.upiLiteBalance;
+  const upiLiteBalance = walletInState().header?.upiLiteBalance;
   const arpc = clLibraryAction?.params?.arpc;
   if (arpc) {
     await handleUpdateCLGetBalance(arpc);
@@ -149,7 +159,7 @@ export async function handleClSyncAndPostExecutionAction({
   endRefresh();
 }
 
-/** Closes the wallet once the server has taken its money back. */
+/** Deletes the wallet after the server has taken its money back. */
 export async function handleUPILiteDeregisterAndPostExecution({
   clLibraryAction,
   postExecuteAction,
@@ -164,28 +174,28 @@ export async function handleUPILiteDeregisterAndPostExecution({
   if (result === SUCCESS) {
     runPostExecution(postExecuteAction);
   } else if (!hasUserLeft()) {
-    // Its money may be gone though the wallet is still there.
+    // The wallet may still exist, but without its money.
     await updateUPILiteDetails();
   }
   endRefresh();
 }
 
 async function closeWallet(write: Write, params?: LibraryParams): Promise<StepResult> {
-  const wallet = heldWallet();
+  const wallet = walletInState();
   const { mobileNumber, accountRef } = wallet;
   if (!params?.arpc || !mobileNumber || !accountRef) {
-    const clParams = JSON.stringify(shownParams(params));
+    const clParams = JSON.stringify(paramsForEvents(params));
     reportFailure(
       'UPI_LITE_SYNC',
       `Details not available: clParams: ${clParams}\nupiLiteState: ${JSON.stringify(wallet)}`,
     );
     return FAIL;
   }
-  const named = [mobileNumber, await findDeviceId(), accountRef] as const;
-  if (!(await RiloUpiHandler.registerUPILiteState(...named, params.arpc))) {
+  const walletKey = [mobileNumber, await findDeviceId(), accountRef] as const;
+  if (!(await RiloUpiHandler.registerUPILiteState(...walletKey, params.arpc))) {
     return FAIL;
   }
-  const balance = await RiloUpiHandler.getUPILiteBalance(...named);
+  const balance = await RiloUpiHandler.getUPILiteBalance(...walletKey);
   if (balance === undefined) {
     reportFailure('UPI_LITE_DEREGISTER', 'The balance could not be read');
   }
@@ -194,7 +204,7 @@ async function closeWallet(write: Write, params?: LibraryParams): Promise<StepRe
     : deregisterUPILiteAndUpdateState(write, mobileNumber, accountRef);
 }
 
-/** A wallet that tells no balance is empty; one that can't be read may be full. */
+/** An empty text as the balance means that there is no money. An unreadable balance may be money. */
 function mayHoldMoney(balance: string | number | undefined): boolean {
   return balance !== '' && !(Number(balance) <= 0);
 }
@@ -218,7 +228,7 @@ async function deregisterUPILiteAndUpdateState(
   }
 }
 
-/** Opens the page that comes with a step of the library, and then takes the step. */
+/** Opens the page that comes with a step for the library, and then runs the step. */
 export function updateStateAndSendBalance({
   navigationAction,
   clLibraryAction,
@@ -232,7 +242,7 @@ export function updateStateAndSendBalance({
   }
 }
 
-/** Hands the library the server's risk parameters, and reports the balance. */
+/** Passes the server's risk parameters to the library, and sends the balance to the server. */
 async function updateCLAndSendBalance(
   clLibraryAction: ClLibraryAction,
   postExecuteAction: Action | undefined,
@@ -242,26 +252,26 @@ async function updateCLAndSendBalance(
     return;
   }
   const balance = await inWalletTurn(async (write) => {
-    const wallet = heldWallet();
+    const wallet = walletInState();
     const { mobileNumber, accountRef } = wallet;
     const deviceId = currentState()?.Device.deviceId;
     const { riskParams } = params;
     if (!mobileNumber || !accountRef || !deviceId || !riskParams) {
       const { type } = clLibraryAction;
-      const clAction = JSON.stringify({ type, params: shownParams(params) });
+      const clAction = JSON.stringify({ type, params: paramsForEvents(params) });
       reportFailure(
         'UPI_LITE_SYNC',
         `Details not available: clAction: ${clAction}\nupiLiteState: ${JSON.stringify(wallet)}`,
       );
       return undefined;
     }
-    const named = [mobileNumber, deviceId, accountRef] as const;
-    if (!(await RiloUpiHandler.registerUPILiteState(...named, riskParams))) {
+    const walletKey = [mobileNumber, deviceId, accountRef] as const;
+    if (!(await RiloUpiHandler.registerUPILiteState(...walletKey, riskParams))) {
       return undefined;
     }
-    const found = await RiloUpiHandler.getUPILiteBalance(...named);
+    const found = await RiloUpiHandler.getUPILiteBalance(...walletKey);
     write(updateUPILiteBalance(found));
-    // The server takes the empty text for a balance that can't be read.
+    // For the server, an empty text means that the balance can't be read.
     return found ?? '';
   });
   if (balance === undefined) {
@@ -273,7 +283,7 @@ async function updateCLAndSendBalance(
   }
 }
 
-/** Asks for the PIN with which the server registers a wallet. */
+/** Asks for the UPI PIN that the server needs to register a wallet. */
 export async function getCredBlockForRegister({
   clLibraryAction,
   postExecuteAction,
@@ -298,7 +308,7 @@ function runPostExecution(action: Action | undefined, fields?: ActionRequestPara
 }
 
 function openPage(action: Action): void {
-  // A late page must not take the place of the one that asks for the app PIN.
+  // A late page must not replace the page that asks for the app PIN.
   if (!isPinAsked()) {
     unawaited(() => navigationActionHandler(action));
   }

@@ -3,16 +3,16 @@ import { createTurns, limitWait } from '@/platform/async';
 import { dispatch, whenRestored } from '@/platform/storeRef';
 import { watchForReset } from '@/session/session';
 
-/** Changes the state, as long as the user is there for whom the step was begun. */
+/** Dispatches an action, unless the user for whom the step was started has left. */
 export type Write = (action: UnknownAction) => void;
 
 const inTurn = createTurns();
 
 /**
- * Runs a step that works on the held wallet: once the stored one has been read back, and never beside
- * another step, which would write over it what it had read before. What runs inside the step is given
- * its `write`; waiting for a turn of its own there would never end. Brings nothing once the user has
- * left.
+ * Runs a step that reads and changes the wallet in the state. It starts after the stored state has
+ * been read back. Steps run one after the other, because a parallel step could overwrite the wallet
+ * with older data. Functions that a step calls must use its `write`: if they called `inWalletTurn`
+ * themselves, they would wait for ever. Returns undefined if the user has left.
  */
 export async function inWalletTurn<Result>(
   step: (write: Write) => Promise<Result>,

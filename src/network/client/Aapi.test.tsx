@@ -48,7 +48,7 @@ beforeEach(async () => {
   store.dispatch(dismissSnack());
 });
 
-/** Says how the server meets the coming requests; only where it never answers is the time short. */
+/** Sets the server's next answers. The time-outs are short only if it leaves a request open. */
 function script(answers: ScriptedAnswer[]): void {
   server.script(answers);
   const PAGE_FETCH_TIMEOUT = answers.some(({ hang }) => hang) ? 1000 : 15_000;
@@ -81,34 +81,39 @@ const refused = (error: string) => ({ status: 'FETCH_ERROR', error });
 const ok = { body: { RESPONSE: 'fine' } };
 const answered = { data: ok.body };
 
-/** What a call of each kind sends, brings and leaves behind. */
-const roads: {
-  what: string;
+const callCases: {
+  title: string;
   call: () => Promise<unknown>;
   answers: ScriptedAnswer[];
-  /** Attempts that reached the server. */
+  /** How many requests reach the server. */
   sent: number;
   outcome: object;
-  /** Page that takes the place of all others. */
+  /** Whether the login page replaces all others. */
   login?: boolean;
 }[] = [
-  { what: 'an answer', call: page, answers: [ok], sent: 1, outcome: answered },
   {
-    what: 'an outdated access token',
+    title: 'a successful answer reaches the caller',
+    call: page,
+    answers: [ok],
+    sent: 1,
+    outcome: answered,
+  },
+  {
+    title: 'a call is repeated after its access token was refused as expired',
     call: page,
     answers: [{ status: 206 }, ok],
     sent: 2,
     outcome: answered,
   },
   {
-    what: 'a refresh token that changes nothing',
+    title: 'a call fails if its access token still counts as expired after the refresh',
     call: page,
     answers: [{ status: 206 }],
     sent: 2,
     outcome: { error: refused('{}') },
   },
   {
-    what: 'a session that is not accepted',
+    title: 'a session that the server refuses ends at the login page',
     call: page,
     answers: [{ status: 401, body: { message: 'no', SESSION: { at: 'secret' } } }],
     sent: 1,
@@ -116,70 +121,70 @@ const roads: {
     login: true,
   },
   ...[429, 433].map((status) => ({
-    what: `status ${status}`,
+    title: `the status ${status} fails a call without a retry`,
     call: () => action(),
     answers: [{ status, body: 'busy' }],
     sent: 1,
     outcome: { error: refused('{}') },
   })),
   {
-    what: 'a connection that breaks once',
+    title: 'a call is repeated after the connection broke',
     call: page,
     answers: [{ drop: 'answer' }, ok],
     sent: 2,
     outcome: answered,
   },
   {
-    what: 'a connection that breaks within the answer',
+    title: 'a call is repeated after the connection broke in the middle of the answer',
     call: page,
     answers: [{ drop: 'body', ...ok }, ok],
     sent: 2,
     outcome: answered,
   },
   {
-    what: 'a connection that keeps breaking',
+    title: 'a call fails if the connection also breaks on the last attempt',
     call: () => action('SEND_MONEY_SUBMIT'),
     answers: [{ drop: 'answer' }],
     sent: 2,
     outcome: { error: networkFailure },
   },
   {
-    what: 'no answer in time, then one',
+    title: 'a call is repeated after a time-out',
     call: page,
     answers: [{ hang: true }, ok],
     sent: 2,
     outcome: answered,
   },
   {
-    what: 'no answer in time to a payment',
+    title: 'a payment is not repeated after a time-out',
     call: () => action('SEND_MONEY_SUBMIT'),
     answers: [{ hang: true }],
     sent: 1,
     outcome: { error: timeout },
   },
   {
-    what: 'a redirection, which would take the tokens along',
+    title: 'a redirect is not followed, because the tokens would go with it',
     call: page,
     answers: [{ status: 307, headers: { location: '/elsewhere' } }],
     sent: 2,
     outcome: { error: networkFailure },
   },
   {
-    what: 'an answer that is no JSON',
+    title: 'an answer that is not valid JSON fails the call',
     call: page,
     answers: [{ headers: { 'content-type': 'text/plain' }, body: '<html>' }],
     sent: 1,
     outcome: { error: { status: 'PARSING_ERROR', error: expect.stringContaining('SyntaxError') } },
   },
   {
-    what: 'an encrypted answer',
+    title: 'an encrypted answer reaches the caller as text',
     call: () => action(),
     answers: [{ headers: { 'content-type': 'text/plain;charset=utf-8' }, body: 'AAAA' }],
     sent: 1,
     outcome: { data: 'AAAA' },
   },
   {
-    what: 'a file',
+    title: 'a file reaches the caller as bytes',
     call: () => store.dispatch(getBlobData.initiate({ url: 'file' }, { track: false })),
     answers: [{ headers: { 'content-type': 'application/octet-stream' }, body: 'AAAA' }],
     sent: 1,
@@ -187,7 +192,7 @@ const roads: {
   },
 ];
 
-test.each(roads)('$what: $sent sent', async ({ call, answers, sent, outcome, login }) => {
+test.each(callCases)('$title', async ({ call, answers, sent, outcome, login }) => {
   script(answers);
   expect(await call()).toEqual(outcome);
   expect(server.requests).toHaveLength(sent);
@@ -197,7 +202,7 @@ test.each(roads)('$what: $sent sent', async ({ call, answers, sent, outcome, log
   );
 });
 
-test('without a network nothing is sent, and the call fails after its repeats', async () => {
+test('without a network, nothing is sent and the call fails after its retries', async () => {
   script([ok]);
   store.dispatch(updateInternetConnection(false));
   store.dispatch(updateConfigStore({}));
@@ -210,7 +215,7 @@ test('without a network nothing is sent, and the call fails after its repeats', 
   ]);
 });
 
-test('the first failure of the network has its route traced, where that is asked for', async () => {
+test('a failed call starts a trace route only if the remote settings enable it', async () => {
   script([{ status: 500 }, { drop: 'answer' }]);
   await page();
   await page();
@@ -230,10 +235,10 @@ test('a session without a refresh token ends at the login page', async () => {
 });
 
 test.each<[string, ScriptedAnswer[], Session]>([
-  ['another user has come', [{ status: 206 }, ok], { accountId: 'b', at: 'b', rt: 'of b' }],
-  ['another user has come', [{ status: 401 }], { accountId: 'b', at: 'b', rt: 'of b' }],
+  ['another user has signed in', [{ status: 206 }, ok], { accountId: 'b', at: 'b', rt: 'of b' }],
+  ['another user has signed in', [{ status: 401 }], { accountId: 'b', at: 'b', rt: 'of b' }],
   ['the tokens have been replaced', [{ status: 401 }], { at: 'fresh', rt: 'refresh' }],
-])('a refusal that comes when %s ends no session', async (_, answers, next) => {
+])('a late refusal does not end the session if %s meanwhile', async (_, answers, next) => {
   const later = Promise.withResolvers<void>();
   script(answers.map((answer) => ({ ...answer, after: later.promise })));
   const late = page();
@@ -246,7 +251,7 @@ test.each<[string, ScriptedAnswer[], Session]>([
   expect(resetNavigationStack).not.toHaveBeenCalled();
 });
 
-test('a link whose launch was refused for replaced tokens ends on an error screen', async () => {
+test('a link opens an error screen if its call was refused because of tokens that were replaced since', async () => {
   const later = Promise.withResolvers<void>();
   script([{ status: 401, after: later.promise }]);
   const launch = userState(link);
@@ -263,7 +268,7 @@ test('a link whose launch was refused for replaced tokens ends on an error scree
   );
 });
 
-test('refused tokens and the mark of a mocked user are gone before the login page opens', async () => {
+test('refused tokens and the mocked user are deleted before the login page opens', async () => {
   script([{ status: 401 }]);
   store.dispatch(setMockedUser(true));
   jest.mocked(resetNavigationStack).mockImplementationOnce(() => void page('/login'));
@@ -275,13 +280,13 @@ test('refused tokens and the mark of a mocked user are gone before the login pag
   expect(await retrieveSession()).toMatchObject({ isLoggedIn: false });
 });
 
-test('the login page knows where to return to', () => {
+test('the address of the login page names the page to return to', () => {
   redirectToLoginPage('test', '/txn/history_v3?a=b');
   const [, params] = jest.mocked(resetNavigationStack).mock.lastCall ?? [];
   expect(params?.url).toBe('/login?ret=%2Ftxn%2Fhistory_v3%3Fa%3Db');
 });
 
-test('a repeat adds the refresh token to the headers of the first attempt', async () => {
+test('a repeated call has the headers of the first attempt and the refresh token', async () => {
   script([{ status: 206 }, ok]);
   await page('/upi/payee?name=\u0905', { customHeaders: { 'content-type': 'text/own' } });
   const [first, repeat] = server.requests;
@@ -296,7 +301,7 @@ test('a repeat adds the refresh token to the headers of the first attempt', asyn
   expect(repeat?.headers).toEqual({ ...first?.headers, rt: 'refresh' });
 });
 
-test('a wallet update that comes when its user has left is for nobody', async () => {
+test('a wallet update is ignored if its user has signed out meanwhile', async () => {
   const update = jest.fn();
   upcalls.register('updateCLAndSendBalanceFromHeader', update);
   const left = Promise.withResolvers<void>();
@@ -313,7 +318,7 @@ test('a wallet update that comes when its user has left is for nobody', async ()
   expect(update.mock.calls).toEqual([['in time']]);
 });
 
-test('the marks of an encrypted call stay with it, and with no other', async () => {
+test('each attempt of an encrypted call has its encryption headers, and other calls do not', async () => {
   script([{ drop: 'answer' }, ok]);
   const customHeaders = { 'x-encrypted-password': 'wrapped' };
   const encrypted = { payload: 'AAAA', customHeaders };
@@ -334,7 +339,7 @@ test.each([
   ['/status?id=1', '/status?id=1&try=2'],
   ['https://elsewhere.example/status', '/https://elsewhere.example/status?try=2'],
   ['//elsewhere.example', '/elsewhere.example?try=2'],
-])('the server-given path %s stays with the API origin', async (url, asked) => {
+])('the path %s from the server cannot send a call to another host', async (url, asked) => {
   script([ok]);
   const call = { url, method: 'POST', params: { try: 2, none: undefined }, payload: { a: 1 } };
   await store.dispatch(hasStateChanged.initiate(call, { track: false }));
@@ -345,16 +350,26 @@ const hang = [{ hang: true }];
 const drop = [{ drop: 'answer' as const }];
 
 test.each([
-  ['a time-out', {}, hang, { snackbar: { message: 'Low Connectivity, Try Again !' } }],
-  ['a time-out that the caller tells itself', { suppressTimeoutError: true }, hang, {}],
-  ['a network failure', {}, drop, {}],
   [
-    'a network failure of a call worth keeping',
+    'shows a message after a time-out',
+    {},
+    hang,
+    { snackbar: { message: 'Low Connectivity, Try Again !' } },
+  ],
+  [
+    'shows no message after a time-out if its caller does that',
+    { suppressTimeoutError: true },
+    hang,
+    {},
+  ],
+  ['is not kept after a network failure', {}, drop, {}],
+  [
+    'is kept after a network failure if the user may send it again',
     { canStoreActionForRetrigger: true },
     drop,
     { actionErrorOrTimeoutState: { action: { canStoreActionForRetrigger: true } } },
   ],
-])('%s of an action leaves its mark', async (_, options, answers, left) => {
+])('an action %s', async (_, options, answers, left) => {
   script(answers);
   await action('ANY', options);
   const { snackbar, actionErrorOrTimeoutState } = store.getState().UiContext;
@@ -367,7 +382,7 @@ test.each([
   expect(store.getState().UiContext.actionErrorOrTimeoutState).toBeUndefined();
 });
 
-test('a page that timed out gets more time, until it has been fetched', async () => {
+test('a page that timed out gets more time until it has been fetched', async () => {
   const failedPage = () => store.getState().UiContext.pageErrorOrTimeoutState;
   store.dispatch(setPageTimeoutOrErrorState({ url: '/page', exponentialBackoffFactor: 0 }));
   script(hang);
@@ -386,14 +401,38 @@ const lowConnectivity = 'LOW_CONNECTIVITY_USER_STATE';
 const wentWrong = 'SOMETHING_WENT_WRONG_USER_STATE';
 
 test.each([
-  ['active user, plain launch', { isUPISessionActive: true }, undefined, [{ status: 500 }], []],
-  ['active user, link', { isUPISessionActive: true }, link, [{ status: 500 }], [wentWrong]],
-  ['no UPI session', {}, undefined, hang, [lowConnectivity]],
-  ['not signed in', { isLoggedIn: false }, link, [{ status: 500 }], ['/login']],
-  ['refused session', {}, link, [{ status: 401 }], ['/login']],
-  ['a referral', { isUPISessionActive: true }, referral, [{ status: 500 }], []],
-  ['a referral, not signed in', { isLoggedIn: false }, referral, [{ status: 500 }], []],
-])('a failed launch: %s', async (_, session, entry, answers, opened) => {
+  [
+    'an active user sees no error after a plain launch',
+    { isUPISessionActive: true },
+    undefined,
+    [{ status: 500 }],
+    [],
+  ],
+  [
+    'an active user sees an error after opening a link',
+    { isUPISessionActive: true },
+    link,
+    [{ status: 500 }],
+    [wentWrong],
+  ],
+  ['a user without a UPI session sees an error', {}, undefined, hang, [lowConnectivity]],
+  [
+    'a user who is not signed in gets the login page',
+    { isLoggedIn: false },
+    link,
+    [{ status: 500 }],
+    ['/login'],
+  ],
+  ['a user whose session is refused gets the login page', {}, link, [{ status: 401 }], ['/login']],
+  ['a referral shows no error', { isUPISessionActive: true }, referral, [{ status: 500 }], []],
+  [
+    'a referral shows no error to a user who is not signed in',
+    { isLoggedIn: false },
+    referral,
+    [{ status: 500 }],
+    [],
+  ],
+])('if the user state cannot be fetched, %s', async (_, session, entry, answers, opened) => {
   script(answers);
   await store.dispatch(updateSession({ ...signedIn, ...session }));
   expect(await userState(entry)).toHaveProperty('error');
@@ -422,7 +461,7 @@ test.each([
   ['/page', { noTimeout: true }, undefined],
   ['/homepage', {}, undefined],
   ['/homepage?tab=1', {}, 15_000],
-])('the page %s with %j has %p ms', (pageUri, options, timeout) => {
+])('the page %s with the options %j has a time-out of %p ms', (pageUri, options, timeout) => {
   const args = { payload: { pageUri }, ...options };
   expect(pageFetchTimeout(args, builtIn)).toBe(timeout);
   expect(pageFetchTimeout(args, withoutTimeouts)).toBeUndefined();
@@ -432,13 +471,13 @@ test.each([
   ['ANY', {}, 15_000],
   ['ANY', { noTimeout: true }, undefined],
   ['KVUPI__SEND_MONEY', {}, undefined],
-])('the action %s with %j has %p ms', (type, options, timeout) => {
+])('the action %s with the options %j has a time-out of %p ms', (type, options, timeout) => {
   const args = { payload: { actionRequestContext: { type } }, ...options };
   expect(apiCallTimeout(args, builtIn)).toBe(timeout);
   expect(apiCallTimeout(args, withoutTimeouts)).toBeUndefined();
 });
 
-test('an encrypted action and the user state have a time-out like others', () => {
+test('encrypted actions and the user-state call have a time-out too', () => {
   expect(apiCallTimeout({ payload: 'KVUPI__SEND_MONEY' }, builtIn)).toBe(15_000);
   expect([userStateTimeout(builtIn), userStateTimeout(withoutTimeouts)]).toEqual([
     15_000,
@@ -449,7 +488,7 @@ test('an encrypted action and the user state have a time-out like others', () =>
 const wrapper = ({ children }: PropsWithChildren) => <Provider store={store}>{children}</Provider>;
 const keptCalls = () => Object.keys(store.getState().aapi.mutations);
 
-test('a view shows the call that it made last, and the store keeps that answer alone', async () => {
+test('a view shows only its latest call, and the store keeps only the answer to that call', async () => {
   const answers = new Map<string, () => void>();
   globalThis.fetch = (_, init) =>
     new Promise((resolve) => {
@@ -481,7 +520,7 @@ test('a view shows the call that it made last, and the store keeps that answer a
   expect(keptCalls()).toEqual([]);
 });
 
-test('a view whose result is held back stops loading, without data', async () => {
+test('a view stops loading without data if its answer is held back', async () => {
   globalThis.fetch = () => new Promise(() => undefined);
   const { result } = await renderHook(() => useApiCallMutation(), { wrapper });
   const payload = { actionRequestContext: { type: 'ANY' } };

@@ -9,29 +9,29 @@ import { whenInState } from '@/platform/storeRef';
 import { apiCall } from './apiCall';
 import { SMS_PLAN_PATH } from './apiPaths';
 import type { CallFailure } from './dynamicBaseQuery';
+import { createQueryFn } from './endpoint';
 import { fetchPage } from './fetchPage';
 import { getUserState } from './getUserState';
-import { runEndpoint } from './runEndpoint';
 
 /**
- * The app's one client of its backend. A trigger's promise brings the answer as it was received; the
- * state that the hooks give has passed the middlewares.
+ * Makes all calls to the backend. The promise of a call resolves to the answer as it was received,
+ * while the state that the hooks return has been processed by the middlewares.
  *
- * To the library every endpoint is a mutation: pages have caches of their own, and each view follows
- * the call that it made itself. Outside a view a call is started by
- * `dispatch(Aapi.endpoints.apiCall.initiate(args, { track: false }))`, and the store keeps nothing
- * of it.
+ * All endpoints are mutations, because pages have caches of their own, and each view follows only
+ * the call that it made itself. Code outside of views starts a call with
+ * `dispatch(Aapi.endpoints.apiCall.initiate(args, { track: false }))`. The store doesn't keep the
+ * result of such a call.
  */
 export const Aapi = createApi({
   reducerPath: 'aapi',
   baseQuery: fakeBaseQuery<CallFailure>(),
   endpoints: (build) => ({
-    fetchPage: build.mutation({ queryFn: runEndpoint(fetchPage) }),
-    apiCall: build.mutation({ queryFn: runEndpoint(apiCall) }),
-    getUserState: build.mutation({ queryFn: runEndpoint(getUserState) }),
-    /** Asks once whether something that the server works on has finished. */
+    fetchPage: build.mutation({ queryFn: createQueryFn(fetchPage) }),
+    apiCall: build.mutation({ queryFn: createQueryFn(apiCall) }),
+    getUserState: build.mutation({ queryFn: createQueryFn(getUserState) }),
+    /** Asks once whether an operation on the server has finished. */
     hasStateChanged: build.mutation({
-      queryFn: runEndpoint<StatusCall, ResponseEnvelope<PollingStatusResponse>>({
+      queryFn: createQueryFn<StatusCall, ResponseEnvelope<PollingStatusResponse>>({
         request: ({ url = '', method, params, payload }) => ({
           url,
           method,
@@ -42,15 +42,15 @@ export const Aapi = createApi({
         report: { subType: 'HAS_USER_STATE_CHANGED', when: 'ended' },
       }),
     }),
-    /** Downloads a file: its bytes (an `ArrayBuffer`) when the server marks the answer as one. */
+    /** Downloads a file. The result is an `ArrayBuffer` if the server sends it as binary data. */
     getBlobData: build.mutation({
-      queryFn: runEndpoint<ServerNamedCall, unknown>({
+      queryFn: createQueryFn<ServerNamedCall, unknown>({
         request: ({ url = '', method, payload }) => ({ url, method, body: payload }),
       }),
     }),
     /** Asks which text messages to read and upload. */
     getSmsMetadata: build.mutation({
-      queryFn: runEndpoint<void, SmsMetadataResponse>({
+      queryFn: createQueryFn<void, SmsMetadataResponse>({
         request: () => ({ url: SMS_PLAN_PATH }),
         answerOf: (body) => (body as ResponseEnvelope<SmsMetadataResponse> | null)?.RESPONSE ?? {},
       }),
@@ -66,12 +66,12 @@ export const {
   useGetBlobDataMutation,
 } = Aapi;
 
-/** A call whose address the server gave. */
+/** A call to a path that came from the server. */
 interface ServerNamedCall {
   /** Path below the API origin. */
   url?: string;
   method?: string;
-  /** The body. */
+  /** The request body. */
   payload?: unknown;
 }
 
@@ -80,14 +80,14 @@ interface StatusCall extends ServerNamedCall {
   params?: Record<string, unknown>;
 }
 
-/** Ends the loading state of a call whose result is held back; its view gets no data. */
+/** Ends the loading state of a call whose answer is held back. The view of the call gets no data. */
 export function endWithoutAnswer({ requestId }: { requestId: string }): UnknownAction {
   return Aapi.internalActions.removeMutationResult({ requestId });
 }
 
 /**
- * The outcome of a call as the state has it, where an answer is deciphered and its session taken
- * up. It also comes when the screen that made the call is gone.
+ * Waits for the outcome of a call in the state. By then, the answer has been decrypted and its
+ * session stored. This also works after the screen that made the call has closed.
  */
 export async function whenSettled<Data>(
   call: { requestId: string; reset: () => void },

@@ -6,20 +6,20 @@ import {
 
 let origin: string = PRODUCTION_API_ORIGIN;
 
-/** The API origin in force, with its closing "/". */
+/** The current API origin, with a "/" at its end. */
 export function getAapiBaseUrl(): string {
   return origin;
 }
 
-/** Holds for the calls that start from now on. */
+/** Changes the API origin for calls that start later. */
 export function setAapiBaseUrl(newOrigin: string): void {
   origin = newOrigin;
 }
 
 /**
- * The address of a path for the next call. A local build has its own backend, whatever origin is in
- * force. The server names some of the paths: whatever it says, the call stays with the origin, as
- * the user's tokens travel with it.
+ * Builds the address of a call. Local builds always use the backend on the computer. Some paths
+ * come from the server: whatever they contain, the call must go to the API origin, because it
+ * carries the user's tokens.
  */
 export function callUrl(path: string, params: Record<string, unknown> = {}): string {
   const base = ENVIRONMENT === 'local' ? LOCAL_API_ORIGIN : origin;

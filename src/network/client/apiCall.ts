@@ -14,8 +14,8 @@ import {
 } from '@/platform/ui/UiContextSlice';
 import { ACTION_PATH } from './apiPaths';
 import type { CallFailure } from './dynamicBaseQuery';
+import type { Endpoint } from './endpoint';
 import { beginLogin } from './logins';
-import type { Endpoint } from './runEndpoint';
 import { isFetchNetworkError } from './shouldTriggerRetry';
 
 /** Runs a server action. */
@@ -76,12 +76,12 @@ export function apiCallTimeout(
     : undefined;
 }
 
-/** None for a body that is encrypted. */
+/** The type of an encrypted action is unknown here. */
 function actionTypeOf({ payload }: ApiCallArgs): string | undefined {
   return typeof payload === 'string' ? undefined : payload.actionRequestContext.type;
 }
 
-/** The user can send the call again once the network is back. */
+/** Stores the call, so that the user can send it again once the network is back. */
 function keepForRetrigger(args: ApiCallArgs, failure: CallFailure): void {
   const { clientRetriggeredAction, canStoreActionForRetrigger } = args;
   EventManager.triggerGenericClientEvent(

@@ -7,34 +7,34 @@ import { dispatch } from '@/platform/storeRef';
 import { watchForReset, whenUserIsKnown } from '@/session/session';
 import { callUrl } from './apiAddress';
 import { fetchFn, readBody } from './fetchFn';
-import { isOvertakenLogin } from './logins';
+import { isReplacedLogin } from './logins';
 import { shouldTriggerRetry } from './shouldTriggerRetry';
 
-/** What an endpoint asks the client to send. */
+/** A request as an endpoint describes it. */
 export interface CallRequest {
   /** Path below the API origin, without a leading "/". */
   url: string;
-  /** GET when absent. */
+  /** The default is GET. */
   method?: string;
   /** Query parameters. */
   params?: Record<string, unknown>;
-  /** Text goes out as it is, anything else as JSON. */
+  /** A text is sent unchanged, and anything else as JSON. */
   body?: unknown;
-  /** A later one wins over an earlier one of the same name, in whatever letter case. */
+  /** Names are compared without regard to case. If two are the same, the later header wins. */
   headers?: Record<string, string | undefined>;
-  /** Milliseconds for each attempt; none when absent. */
+  /** Time-out of each attempt in milliseconds. By default there is none. */
   timeout?: number;
 }
 
-/** Why a call brought no answer. */
+/** Why a call failed. */
 export interface CallFailure {
-  /** Refusals by HTTP status are "FETCH_ERROR" as well. */
+  /** An HTTP error status is a "FETCH_ERROR" too. */
   status: 'FETCH_ERROR' | 'TIMEOUT_ERROR' | 'PARSING_ERROR';
   error: string;
   name?: 'AbortError';
 }
 
-/** The request that went out last and the response to it, if one came. */
+/** The last request of a call, and the response if there was one. */
 export interface CallMeta {
   request?: { url: string; headers: Headers };
   response?: { status: number; headers: Headers };
@@ -46,8 +46,8 @@ export type CallOutcome = { meta: CallMeta } & (
 );
 
 /**
- * Before attempt n + 1 the client waits n times this long. Together that is 1.5 s: a phone without
- * network must not leave its user waiting for the message that says so.
+ * The pause before a retry grows by this much each time. With five retries, all pauses together
+ * take 1.5 s, so that a user without a network soon sees the message about that.
  */
 const RETRY_PAUSE_MS = 100;
 
@@ -57,7 +57,7 @@ const TIMEOUT: CallFailure = {
   name: 'AbortError',
 };
 
-/** Sends a request until it is answered or the retry rule gives up. */
+/** Sends a request, and repeats it after a failure as long as `shouldTriggerRetry` allows it. */
 export async function dynamicBaseQuery(
   request: CallRequest,
   { endpoint, signal }: Pick<BaseQueryApi, 'endpoint' | 'signal'>,
@@ -65,10 +65,10 @@ export async function dynamicBaseQuery(
   await whenUserIsKnown();
   const hasUserLeft = watchForReset();
   const requestId = request.headers?.['x-request-id'] ?? '';
-  // Each attempt gets the tokens of the present user, so another user's call is not repeated.
-  const isOfUser = () => !hasUserLeft() && !isOvertakenLogin(requestId);
+  // Each attempt is sent with the tokens of the current user, so it must still be their call.
+  const isSameUser = () => !hasUserLeft() && !isReplacedLogin(requestId);
   const attempt: Attempt = {
-    isOfUser,
+    isSameUser,
     endpoint,
     signal,
     url: callUrl(request.url, request.params),
@@ -76,7 +76,7 @@ export async function dynamicBaseQuery(
   };
   for (let attempts = 1; ; attempts += 1) {
     const outcome = await send(request, attempt);
-    const mayRepeat = () => !signal.aborted && isOfUser();
+    const mayRepeat = () => !signal.aborted && isSameUser();
     if (!outcome.error || !mayRepeat() || !shouldTriggerRetry(outcome.error, request, attempts)) {
       return outcome;
     }
@@ -90,9 +90,9 @@ export async function dynamicBaseQuery(
 /** What all attempts of a call share. */
 interface Attempt {
   endpoint: string;
-  /** Whether the user who makes the call is still signed in, and hasn't begun another login since. */
-  isOfUser: () => boolean;
-  /** Fires when the caller gives the call up. */
+  /** False once the user has signed out, or has replaced this login by a newer one. */
+  isSameUser: () => boolean;
+  /** Fires when the caller aborts the call. */
   signal: AbortSignal;
   url: string;
   body: string | undefined;
@@ -100,7 +100,7 @@ interface Attempt {
 
 async function send(
   { method, headers: ownHeaders, timeout }: CallRequest,
-  { endpoint, isOfUser, signal, url, body }: Attempt,
+  { endpoint, isSameUser, signal, url, body }: Attempt,
 ): Promise<CallOutcome> {
   const headers = new Headers();
   for (const [name, value] of Object.entries(ownHeaders ?? {})) {
@@ -111,13 +111,13 @@ async function send(
   await getHeaders(headers, { endpoint });
 
   const meta: CallMeta = { request: { url, headers } };
-  const limit = limitTime(timeout, signal);
+  const limit = createTimeLimit(timeout, signal);
   try {
     const response = await fetchFn(url, { method, headers, body, signal: limit.signal });
     const { status, headers: received } = response;
     meta.response = { status, headers: received };
-    // They may be about the wallet of who has asked.
-    if (isOfUser()) {
+    // The headers may contain an update for the wallet of the user who made the call.
+    if (isSameUser()) {
       unawaited(() => dispatch(responseHeadersAction(received)));
     }
     return { data: await readBody(response), meta };
@@ -141,8 +141,8 @@ function bodyText({ method = 'GET', body }: CallRequest): string | undefined {
   return typeof body === 'string' ? body : JSON.stringify(body);
 }
 
-/** A signal that ends an attempt after `timeout` ms, if any, or when the caller gives the call up. */
-function limitTime(timeout: number | undefined, callSignal: AbortSignal) {
+/** Creates a signal that aborts an attempt after `timeout` milliseconds, or when the caller does. */
+function createTimeLimit(timeout: number | undefined, callSignal: AbortSignal) {
   const controller = new AbortController();
   const abort = () => controller.abort();
   const timer = timeout === undefined ? undefined : setTimeout(abort, timeout);
@@ -160,7 +160,7 @@ function limitTime(timeout: number | undefined, callSignal: AbortSignal) {
   };
 }
 
-/** What an attempt failed with: a text, a refused response or an error. */
+/** `refusal` is a text, a response with an error status, or an error. */
 async function failureOf(refusal: unknown): Promise<CallFailure> {
   return {
     status: refusal instanceof SyntaxError ? 'PARSING_ERROR' : 'FETCH_ERROR',
@@ -168,12 +168,12 @@ async function failureOf(refusal: unknown): Promise<CallFailure> {
   };
 }
 
-/** The phone's own responses are no instances of the global class. */
+/** Doesn't use `instanceof`, because a phone's responses aren't instances of the global class. */
 function isResponse(refusal: unknown): refusal is Response {
   return typeof refusal === 'object' && refusal !== null && 'headers' in refusal;
 }
 
-/** Failures are reported as events, so a session that came with the refusal is left out. */
+/** Leaves out the session that a response may contain, because failures are reported as events. */
 async function textOf(response: Response): Promise<string> {
   const text = await response.text().catch(() => '');
   return text.includes('"SESSION"')

@@ -14,20 +14,20 @@ import {
 } from '@/session/session';
 import { storeMockedUserState } from '@/session/sessionStorage';
 
-/** Statuses by which the backend and its gateway steer the app. */
+/** Statuses of the backend and its gateway that the app handles in a special way. */
 export const HttpStatusCodes = {
   UNAUTHORIZED: 401,
-  /** The access token has expired: the same request again, with the refresh token. */
+  /** The access token has expired. The app repeats the request with the refresh token. */
   AAPI_KORVEL_REFRESH_CODE: 206,
   TOO_MANY_REQUESTS: 429,
   /** The gateway refuses the request. */
   UNASSIGNED_FROM_AAPI_NGINX: 433,
 } as const;
 
-/** How a request ends that is not even sent, because the device is offline. */
+/** The error of a request that isn't sent because the device is offline. */
 export const NO_INTERNET = 'NO_INTERNET';
 
-/** How every platform's broken connections are told; each has a wording of its own. */
+/** The error of a broken connection. It replaces the messages of the platforms, which differ. */
 export const NETWORK_FAILURE = 'TypeError: Network request failed';
 
 interface RequestOptions extends RequestInit {
@@ -35,8 +35,9 @@ interface RequestOptions extends RequestInit {
 }
 
 /**
- * Sends a request and hands on a successful response. Anything else is refused, with a text or with
- * the response. An expired session is renewed on the way, once: the repeat carries the refresh token.
+ * Sends a request and returns the response if it was successful. Otherwise it rejects with a text,
+ * the response or an error. If the access token has expired, the request is repeated once with the
+ * refresh token, which renews the session.
  */
 export async function fetchFn(
   url: string,
@@ -45,11 +46,11 @@ export async function fetchFn(
 ): Promise<Response> {
   const headers = new Headers(options.headers);
   if (isRefreshRepeat) {
-    // The refresh token is the present user's: a call of somebody who has left must not go out with it.
+    // A call of a previous user must not be sent with the refresh token of the current one.
     const refreshToken = isTokenOfSession(headers.get('at')) && getSession()?.rt;
     if (!refreshToken) {
       recordNRBreadCrumb('session not found, redirect to login');
-      await askToSignIn(headers, 'KorvelFetch RT not found');
+      await signOutAndOpenLogin(headers, 'KorvelFetch RT not found');
       return refuse(
         new Response('Please login to continue', { status: HttpStatusCodes.UNAUTHORIZED }),
       );
@@ -61,7 +62,7 @@ export async function fetchFn(
     return refuse(NO_INTERNET);
   }
 
-  // The backend redirects nowhere, and the tokens must not follow to another host.
+  // The backend never redirects, and the tokens must not be sent to another host.
   const response = await overNetwork(fetch(url, { ...options, headers, redirect: 'error' }));
   switch (response.status) {
     case HttpStatusCodes.AAPI_KORVEL_REFRESH_CODE:
@@ -70,7 +71,7 @@ export async function fetchFn(
     case HttpStatusCodes.UNASSIGNED_FROM_AAPI_NGINX:
       return refuse(new Response('{}', { status: response.status }));
     case HttpStatusCodes.UNAUTHORIZED:
-      await askToSignIn(headers, 'KorvelFetch UNAUTHORIZED');
+      await signOutAndOpenLogin(headers, 'KorvelFetch UNAUTHORIZED');
       return refuse(response);
     default:
       return response.ok ? response : refuse(response);
@@ -78,15 +79,16 @@ export async function fetchFn(
 }
 
 /**
- * The server has refused the tokens in these headers. They are dropped before the login page opens,
- * which would be refused with them as well. If the session has other tokens by now, nothing happens.
+ * Signs the user out and opens the login page, after the server has refused the tokens in these
+ * headers. The tokens are deleted first, because the login page would be refused with them as well.
+ * Nothing happens if the session has other tokens by now.
  */
-async function askToSignIn(refused: Headers, srcContext: string): Promise<void> {
+async function signOutAndOpenLogin(refused: Headers, srcContext: string): Promise<void> {
   const { isLoggedIn, at, rt } = getSession() ?? {};
-  const isInForce = refused.has('rt')
+  const areTokensCurrent = refused.has('rt')
     ? refused.get('rt') === rt
     : refused.get('at') === (at || null);
-  if (!isInForce) {
+  if (!areTokensCurrent) {
     return;
   }
   const isMocked = Boolean(isMockedUser());
@@ -97,7 +99,7 @@ async function askToSignIn(refused: Headers, srcContext: string): Promise<void> 
   if (isLoggedIn || at) {
     await dispatch(updateSession(signedOutSession));
   } else if (!isMocked && pathOf(onlyOpenUrl() ?? '') === '/login') {
-    // The login page itself is refused, and would be again and again.
+    // The login page itself was refused, and opening it again would repeat that for ever.
     return;
   }
   redirectToLoginPage(srcContext);
@@ -107,7 +109,7 @@ function refuse(reason: string | Response): Promise<never> {
   return Promise.reject(reason);
 }
 
-/** Waits for something that only the connection can break. */
+/** Reports any failure as a broken connection. For work that fails for no other reason. */
 async function overNetwork<T>(work: Promise<T>): Promise<T> {
   try {
     return await work;
@@ -117,8 +119,9 @@ async function overNetwork<T>(work: Promise<T>): Promise<T> {
 }
 
 /**
- * Reads a body as its exact content type says; all but files and encrypted texts is JSON. A record
- * is frozen at its top, or the store would walk through all of it, which takes as long as parsing.
+ * Reads a file or an encrypted text if the content type is exactly that of one, and JSON otherwise.
+ * The top level of JSON is frozen, because the store would otherwise walk through the whole answer,
+ * which takes as long as parsing it.
  */
 export async function readBody(response: Response): Promise<unknown> {
   const type = response.headers.get('content-type');

@@ -9,7 +9,7 @@ import {
   updateExponentialBackoffFactor,
 } from '@/platform/ui/UiContextSlice';
 import { PAGE_FETCH_PATH } from './apiPaths';
-import type { Endpoint } from './runEndpoint';
+import type { Endpoint } from './endpoint';
 
 /** Fetches a server page. */
 export const fetchPage: Endpoint<PageFetchArgs, ResponseEnvelope<PageResponse>> = {
@@ -42,7 +42,7 @@ export const fetchPage: Endpoint<PageFetchArgs, ResponseEnvelope<PageResponse>> 
   },
 };
 
-/** After each time-out a page gets twice the time. */
+/** The time-out of a page doubles each time that it was exceeded. */
 export function pageFetchTimeout(
   { payload, noTimeout, exponentialBackoffFactor = 0 }: PageFetchArgs,
   config: NetworkTimeoutConfig,

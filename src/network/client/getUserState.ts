@@ -16,12 +16,12 @@ import { dismissEntryLoader, dismissLottieLoader } from '@/platform/ui/UiContext
 import { fetchStateORStoreSession, isEntryOutdated } from '@/session/session';
 import { USER_STATE_PATH } from './apiPaths';
 import type { CallFailure, CallMeta } from './dynamicBaseQuery';
+import type { Endpoint } from './endpoint';
 import { HttpStatusCodes } from './fetchFn';
-import type { Endpoint } from './runEndpoint';
 
 type UserStateAnswer = Pick<ResponseEnvelope<UserStateResponse>, 'SESSION' | 'RESPONSE'>;
 
-/** Asks at launch who the user is and where the app is to open. */
+/** Asks the backend who the user is and which page the app should open. */
 export const getUserState: Endpoint<UserStateRequest, UserStateAnswer> = {
   request: (body) => ({
     url: USER_STATE_PATH,
@@ -35,12 +35,12 @@ export const getUserState: Endpoint<UserStateRequest, UserStateAnswer> = {
     return { SESSION, RESPONSE };
   },
   onSuccess: (args) => {
-    if (!isForNobody(args)) {
+    if (!runsInBackground(args)) {
       hideEntryLoader();
     }
   },
   onFailure: (args, failure, meta) => {
-    if (isForNobody(args)) {
+    if (runsInBackground(args)) {
       return;
     }
     hideEntryLoader();
@@ -58,10 +58,11 @@ export const getUserState: Endpoint<UserStateRequest, UserStateAnswer> = {
 };
 
 /**
- * The user doesn't wait for its answer, and can do nothing about its failure: a referral goes beside
- * the launch, and a link gives way to the next one.
+ * Whether the user isn't waiting for this call and can't do anything about its failure. This is so
+ * for a referral, which is looked up beside the launch, and for a link after which another one was
+ * opened.
  */
-const isForNobody = ({ appEntryRequestContext: entry }: UserStateRequest): boolean =>
+const runsInBackground = ({ appEntryRequestContext: entry }: UserStateRequest): boolean =>
   entry?.appEntryRequestType === 'BRANCH_DEEPLINK_NO_LPA' || isEntryOutdated(entry);
 
 export function userStateTimeout(config: NetworkTimeoutConfig): number | undefined {
@@ -93,7 +94,7 @@ async function showFailure(
   const session = await fetchStateORStoreSession();
   dispatch(dismissLottieLoader());
   if (response?.status === HttpStatusCodes.UNAUTHORIZED && !session?.isLoggedIn) {
-    // The refusal itself has opened the login page. It doesn't where the session has newer tokens.
+    // `fetchFn` has opened the login page, unless the session has newer tokens.
     return;
   }
   if (!session?.isLoggedIn) {

@@ -1,32 +1,32 @@
 /**
- * Somebody may ask for a second login before the first is answered. Only the newest one counts:
- * the answer to an older one is dropped. A login is known by the id of its request.
+ * A user may start a second login before the first one is answered. Only the newest login counts,
+ * and the answers to older ones are dropped. Each login is identified by the id of its request.
  */
-let awaited: string | undefined;
-/** The login that has brought the session in force. */
-let inForce: string | undefined;
-const overtaken = new Set<string>();
+let pending: string | undefined;
+/** The login that the current session came from. */
+let current: string | undefined;
+const replaced = new Set<string>();
 
 export function beginLogin(requestId: string): void {
-  overtake(awaited);
-  awaited = requestId;
+  markAsReplaced(pending);
+  pending = requestId;
 }
 
-/** The answer to the login has come, and its session is about to be in force. */
+/** To be called when a login was answered, just before its session is stored. */
 export function endLogin(requestId: string): void {
-  if (requestId === awaited) {
-    overtake(inForce);
-    inForce = requestId;
-    awaited = undefined;
+  if (requestId === pending) {
+    markAsReplaced(current);
+    current = requestId;
+    pending = undefined;
   }
 }
 
-export const isAwaitedLogin = (requestId: string): boolean => requestId === awaited;
+export const isPendingLogin = (requestId: string): boolean => requestId === pending;
 
-export const isOvertakenLogin = (requestId: string): boolean => overtaken.has(requestId);
+export const isReplacedLogin = (requestId: string): boolean => replaced.has(requestId);
 
-function overtake(requestId: string | undefined): void {
+function markAsReplaced(requestId: string | undefined): void {
   if (requestId !== undefined) {
-    overtaken.add(requestId);
+    replaced.add(requestId);
   }
 }

@@ -9,10 +9,10 @@ import { ACTION_PATH } from './apiPaths';
 import type { CallFailure, CallRequest } from './dynamicBaseQuery';
 import { NETWORK_FAILURE, NO_INTERNET } from './fetchFn';
 
-/** Actions that are not sent again after a time-out: they may have taken effect. */
+/** Actions that aren't repeated after a time-out, because they may have taken effect. */
 const EXCLUDED_ACTION_LIST_FOR_RETRY = ['SEND_MONEY_SUBMIT'];
 
-/** Whether a request goes out again after that many failed attempts. */
+/** Decides whether a request is repeated, and reports the decision. */
 export function shouldTriggerRetry(
   failure: CallFailure,
   request: CallRequest,
@@ -61,7 +61,10 @@ function bodyOf({ body }: CallRequest): {
 
 let isRouteTraced = false;
 
-/** Whether the network failed, not the backend. The first such failure also has the route traced. */
+/**
+ * Whether a call failed because of the network, not the backend. On Android, the first failed call
+ * also starts a trace route if the remote settings enable it.
+ */
 export function isFetchNetworkError({ status, error }: CallFailure): boolean {
   if (status !== 'PARSING_ERROR' && isAndroid && !isRouteTraced && enableTraceRouting()) {
     isRouteTraced = true;

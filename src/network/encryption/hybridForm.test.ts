@@ -5,14 +5,14 @@ import { AESCrypto, generateRandomPassword, RSACrypto } from './hybridForm';
 const text = JSON.stringify({ note: 'Chai ₹20, मुंबई 😀' });
 const { publicKey: pem, keyId } = hybridKey();
 const key = createPublicKey(pem);
-const bare = (type: 'spki' | 'pkcs1') => key.export({ type, format: 'der' }).toString('base64');
+const base64Of = (type: 'spki' | 'pkcs1') => key.export({ type, format: 'der' }).toString('base64');
 
 test.each([
   ['PEM', pem],
-  ['PEM of the older form', String(key.export({ type: 'pkcs1', format: 'pem' }))],
-  ['bare Base64', bare('spki')],
-  ['bare Base64 of the older form', bare('pkcs1')],
-])('the backend reads what was encrypted for a key in %s', (_, publicKey) => {
+  ['PEM in the PKCS#1 format', String(key.export({ type: 'pkcs1', format: 'pem' }))],
+  ['Base64 without a PEM header', base64Of('spki')],
+  ['Base64 in the PKCS#1 format', base64Of('pkcs1')],
+])('the backend can decrypt a body if its public key is given as %s', (_, publicKey) => {
   const password = generateRandomPassword();
   const encryptedPassword = new RSACrypto(publicKey).encrypt(password);
   const body = new AESCrypto(password).encrypt(text);
@@ -20,9 +20,9 @@ test.each([
 });
 
 test.each([
-  ['nothing', ''],
-  ['another text', 'no key'],
-  ['a key without its end', bare('pkcs1').slice(0, -4)],
-])('%s is no key', (_, publicKey) => {
+  ['an empty text', ''],
+  ['a text that is no key', 'no key'],
+  ['an incomplete key', base64Of('pkcs1').slice(0, -4)],
+])('encryption returns "false" if the public key is %s', (_, publicKey) => {
   expect(new RSACrypto(publicKey).encrypt('password')).toBe('false');
 });

@@ -4,7 +4,7 @@ import { randomBelow } from '@/platform/chance';
 import { HYBRID_VECTOR } from '@/platform/settings/buildSettings';
 import { base64ToBytes, bytesToBase64 } from '@/platform/text/base64';
 
-/** The hybrid form of a body: under a fresh password, which only the owner of the key can read. */
+/** Encrypts a body with a new random password, and this password with the server's public key. */
 export function getEncryptedPayload(
   body: object,
   publicKey: string,
@@ -16,14 +16,14 @@ export function getEncryptedPayload(
   };
 }
 
-/** Each takes one byte, so that a password of 16 characters is a key of 16 bytes. */
+/** Each of these characters takes one byte, so a password of 16 characters is a key of 16 bytes. */
 const ALPHABET = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789-_.!*+';
 
 export function generateRandomPassword(length = 16): string {
   return Array.from({ length }, () => ALPHABET.charAt(randomBelow(ALPHABET.length))).join('');
 }
 
-/** What the ciphers for the backend's eyes have in common: the app can't read its own texts back. */
+/** Base class of ciphers for texts that only the backend can decrypt. */
 export class Crypto {
   decrypt(text: string): string {
     return `Decrypt not implemented: ${text}`;
@@ -31,15 +31,15 @@ export class Crypto {
 }
 
 /**
- * AES-CBC under a password whose bytes are the key. The vector is always the same, so a password
- * serves for one text only.
+ * AES-CBC with the bytes of a password as the key. The initialisation vector is always the same, so
+ * each password must be used for one text only.
  */
 export class AESCrypto extends Crypto {
   constructor(private readonly password: string) {
     super();
   }
 
-  /** Base64 of the cipher text alone. */
+  /** Returns the cipher text in Base64, without the initialisation vector. */
   encrypt(text: string): string {
     const cipher = cbc(utf8ToBytes(this.password), this.getIV());
     return bytesToBase64(cipher.encrypt(utf8ToBytes(text)));
@@ -50,16 +50,19 @@ export class AESCrypto extends Crypto {
   }
 }
 
-/** Encrypts short texts, such as passwords, for the owner of a public key. */
+/** Encrypts short texts, such as passwords, with a public key. */
 export class RSACrypto extends Crypto {
-  /** Bits of the backend's keys. */
+  /** Length of the backend's keys in bits. */
   readonly keySize = '2048';
 
   constructor(private readonly publicKey: string) {
     super();
   }
 
-  /** Base64 of the cipher text; "false" when the key can't be used, which the backend refuses. */
+  /**
+   * Returns the cipher text in Base64. If the key can't be used, it returns "false", which the
+   * backend refuses.
+   */
   encrypt(text: string): string {
     try {
       return bytesToBase64(encryptForKey(readPublicKey(this.publicKey), utf8ToBytes(text)));
@@ -77,7 +80,7 @@ function encryptForKey({ modulus, exponent, size }: PublicKey, message: Uint8Arr
   if (paddingLength < SHORTEST_PADDING) {
     throw new Error('The message is too long for the key');
   }
-  // A zero ends the padding, so the padding itself has none.
+  // The first zero marks the end of the padding, so the padding must not contain one.
   const padding = Array.from({ length: paddingLength }, () => 1 + randomBelow(255));
   const block = Uint8Array.of(0, 2, ...padding, 0, ...message);
   return numberToBytesBE(power(bytesToNumberBE(block), exponent, modulus), size);
@@ -98,7 +101,7 @@ function power(base: bigint, exponent: bigint, modulus: bigint): bigint {
 interface PublicKey {
   modulus: bigint;
   exponent: bigint;
-  /** Bytes of the modulus, and so of every text that is encrypted for the key. */
+  /** Length in bytes of the modulus, and of every text that is encrypted with the key. */
   size: number;
 }
 
@@ -111,11 +114,11 @@ const INTEGER = 0x02;
 const BIT_STRING = 0x03;
 const SEQUENCE = 0x30;
 
-/** Reads an RSA key from PEM or bare Base64, in either of its two usual forms (SPKI, PKCS#1). */
+/** Reads an RSA key from PEM or plain Base64, in the SPKI or the PKCS#1 format. */
 function readPublicKey(text: string): PublicKey {
   const der = base64ToBytes(text.replace(/-----[^-]*-----|\s/g, ''));
   const outer = sequenceIn(der);
-  // The SPKI form names the algorithm first and wraps the key into a bit string.
+  // The SPKI format has the algorithm first, and then the key inside a bit string.
   const wrapped = outer.find(({ tag }) => tag === BIT_STRING);
   const [modulus, exponent] = wrapped ? sequenceIn(wrapped.content.subarray(1)) : outer;
   if (modulus?.tag !== INTEGER || exponent?.tag !== INTEGER) {
@@ -137,7 +140,10 @@ function sequenceIn(der: Uint8Array): Field[] {
   return fieldsIn(sequence.content);
 }
 
-/** Each field of a DER record is a tag, the length of its content, and the content. */
+/**
+ * Splits DER data into its fields. Each consists of a tag, the length of its content, and the
+ * content.
+ */
 function fieldsIn(der: Uint8Array): Field[] {
   const fields: Field[] = [];
   let at = 0;
@@ -146,7 +152,7 @@ function fieldsIn(der: Uint8Array): Field[] {
     at += 2;
     let length = shortLength;
     if (shortLength > 127) {
-      // The length stands in that many further bytes.
+      // For long content, this byte only says how many bytes the length takes.
       const bytes = der.subarray(at, at + shortLength - 128);
       length = Number(bytesToNumberBE(bytes));
       at += bytes.length;

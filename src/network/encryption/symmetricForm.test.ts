@@ -4,7 +4,7 @@ import { loadAs } from '@/testing/phoneVariants';
 import { openSymmetric, sealSymmetric } from '../../../backend/encryption/symmetricForm';
 import { DEXCConvertor, dexcMiddleware } from './symmetricForm';
 
-/** The shortest that gives a key. */
+/** An account id of the minimum length for a key. */
 const accountId = '5f0c1c52-7a0e-4a8e-9a55-3d1c8f6b000';
 const text = JSON.stringify({ note: 'Chai ₹20, मुंबई 😀' });
 
@@ -21,12 +21,15 @@ test.each([
   [3, 'abcdefghijk', 'a..b..c..d..e..f..g..h..i..j..k.'],
   [5, 'abc', 'a....b....c.....................'],
   [8, 'abcdefghijk', 'a.......b.......c.......d.......'],
-])('with offset %i the key has %p in it so', (offset, randomizer, key) => {
-  const base = `123${'.'.repeat(32)}`;
-  expect(atob(DEXCConvertor.dexcCompilerParamGenerator(base, randomizer, offset))).toBe(key);
-});
+])(
+  'with the offset %i, the characters of %p are spread over the key',
+  (offset, randomizer, key) => {
+    const base = `123${'.'.repeat(32)}`;
+    expect(atob(DEXCConvertor.dexcCompilerParamGenerator(base, randomizer, offset))).toBe(key);
+  },
+);
 
-test('the backend and the app read each other', async () => {
+test('the backend and the app can decrypt what the other has encrypted', async () => {
   const { dexcString = '', dexcOffset = 0 } = (await DEXCConvertor.dexcCompiler(text)) ?? {};
   expect(openSymmetric(dexcString, { accountId, offset: dexcOffset })).toBe(text);
 
@@ -36,19 +39,19 @@ test('the backend and the app read each other', async () => {
 });
 
 test.each([{}, { accountId: accountId.slice(1) }])(
-  'a user with %p has no such form',
+  'nothing is encrypted for a user with the session %p',
   async (session) => {
     signInAs(session);
     expect(await DEXCConvertor.dexcCompiler(text)).toBeNull();
   },
 );
 
-test('an app without a hash has no such form', async () => {
+test('nothing is encrypted if the phone has no app hash', async () => {
   phone.modules.OTPCaptureModule.change({ appHashes: [] });
   expect(await DEXCConvertor.dexcCompiler(text)).toBeNull();
 });
 
-test('an action does not wait for a phone that keeps its hash to itself', async () => {
+test('nothing is encrypted if the phone does not return the app hash within a second', async () => {
   jest.useFakeTimers();
   phone.answer('OTPCaptureModule', 'getAppHash', new Promise(() => undefined));
   const compiled = DEXCConvertor.dexcCompiler(text);
@@ -77,23 +80,23 @@ function answer(headers: Record<string, string>, payload: unknown) {
 const next = jest.fn((action: unknown) => action);
 const handle = dexcMiddleware({} as never)(next);
 
-test('an answer in the symmetric form goes on as the record in it', async () => {
+test('an encrypted answer is passed on decrypted', async () => {
   const action = answer(marks, sealed);
   expect(await handle(action)).toEqual({ ...action, payload: record });
 });
 
 test.each([
-  ['of another form', { ...marks, 'x-decx-type': 'OTHER' }, sealed],
+  ['in another encryption', { ...marks, 'x-decx-type': 'OTHER' }, sealed],
   ['without an offset', { 'x-decx-type': 'SYM_DECXTKE' }, sealed],
   ['with a wrong offset', { ...marks, 'x-decx-offset': '4' }, sealed],
-  ['that is damaged', marks, sealed.slice(8)],
-  ['in plain', {}, record],
-])('an answer %s goes on as it is', async (_, headers, payload) => {
+  ['that is incomplete', marks, sealed.slice(8)],
+  ['that is not encrypted', {}, record],
+])('an answer %s is passed on unchanged', async (_, headers, payload) => {
   const action = answer(headers, payload);
   expect(await handle(action)).toBe(action);
 });
 
-test('any other action goes on at once, and on iOS every answer', () => {
+test('other actions are passed on at once, and so are all answers on iOS', () => {
   const action = { type: 'Auth/deleteLPC' };
   expect(handle(action)).toBe(action);
 

@@ -16,7 +16,7 @@ import { base64ToBytes, bytesToBase64, encodeStrBase64 } from '@/platform/text/b
 import { sameText } from '@/platform/text/sameText';
 import { fetchStateORStoreSession } from '@/session/session';
 
-/** Forms of a converted body, as the header "x-decx-type" names them. */
+/** Values of the header "x-decx-type". */
 export const ENC_TYPE = sameText('SYM_DECXTKE');
 
 interface DexcMeta {
@@ -28,28 +28,31 @@ const SHORTEST_ACCOUNT_ID = 35;
 const KEY_LENGTH = 32;
 const OFFSETS = { least: 3, most: 8 };
 
-/** An action goes out in plain JSON rather than wait longer than this for the app hash. */
-const PATIENCE = 1_000;
+/** If the phone takes longer to return the app hash, the action is sent as plain JSON. */
+const APP_HASH_TIMEOUT_MS = 1_000;
 
-/** Puts a fresh initialisation vector before each cipher text, and takes it from there. */
+/** Writes a new initialisation vector in front of each cipher text, and reads it from there. */
 const cipher = managedNonce(cbc, (length = cbc.nonceLength) => randomBytes(length));
 
 /**
- * The symmetric form of action calls and their answers. Both sides build its key from what they
- * know of the user and the app; it is never sent, stored or reported.
+ * Symmetric encryption of action calls and their answers. The app and the backend both derive the
+ * key from the account id and the hash of the app. The key is never sent, stored or reported.
  */
 export const DEXCConvertor = {
   async fetchDexcMeta(): Promise<DexcMeta | null> {
     const accountId = (await fetchStateORStoreSession())?.accountId;
     const randomizer =
       currentState()?.Device.dexcRandomizer ||
-      (await limitWait(nativeModule('OTPCaptureModule').getAppHash(), PATIENCE))[0];
+      (await limitWait(nativeModule('OTPCaptureModule').getAppHash(), APP_HASH_TIMEOUT_MS))[0];
     return accountId && randomizer
       ? { dexcCompilerBaseParam: accountId, dexcCompilerRandomizer: randomizer }
       : null;
   },
 
-  /** Null when the user or the phone can't have this form: the call then goes out as plain JSON. */
+  /**
+   * Encrypts a text. Returns null if this isn't possible for the user or the phone. The call is
+   * then sent as plain JSON.
+   */
   async dexcCompiler(text: string): Promise<{ dexcOffset: number; dexcString: string } | null> {
     const start = now();
     try {
@@ -68,7 +71,7 @@ export const DEXCConvertor = {
     }
   },
 
-  /** The key: a part of the base, with the randomizer written over every `offset`-th character. */
+  /** Derives the key: a part of `base` with `randomizer` written over every `offset`-th character. */
   dexcCompilerParamGenerator(base: string, randomizer: string, offset: number): string {
     const characters = base.slice(3).split('');
     randomizer.split('').forEach((character, index) => {
@@ -79,7 +82,7 @@ export const DEXCConvertor = {
     return encodeStrBase64(characters.slice(0, KEY_LENGTH).join(''));
   },
 
-  /** Null when the text can't be read. */
+  /** Decrypts a text. Returns null if that fails. */
   async dexcDecompiler(text: string, offset: number): Promise<unknown> {
     const start = now();
     try {
@@ -134,8 +137,8 @@ interface EncryptedAnswer {
 }
 
 /**
- * Replaces an answer in the symmetric form by the record in it, before anything else sees it. An
- * answer that can't be read goes on as it is.
+ * Decrypts answers before the other middlewares read them. An answer that can't be decrypted is
+ * passed on unchanged.
  */
 export const dexcMiddleware: Middleware = () => (next) => (action) => {
   const answer = encryptedAnswer(action);
@@ -148,7 +151,7 @@ function encryptedAnswer(action: unknown): EncryptedAnswer | undefined {
     return undefined;
   }
   const offset = response.headers.get(X_DECX_OFFSET);
-  // The key has a hash in it that only Android gives to its apps.
+  // The key contains the hash of the app, which only Android provides.
   return offset && !isIOS && typeof payload === 'string'
     ? { text: payload, offset: Number.parseInt(offset, 10) }
     : undefined;

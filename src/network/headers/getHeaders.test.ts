@@ -20,7 +20,7 @@ async function headersOf(endpoint = 'apiCall', own = {}): Promise<Record<string,
 
 const wallet = { isSupported: true, isBound: true, isSyncRequired: false, upiLiteBalance: '' };
 
-test('a request says who calls from which device, and keeps the headers it came with', async () => {
+test('headers about the user and the device are added to those that a request already has', async () => {
   phone.modules.DeviceModule.change({
     sims: [{ name: 'जियो', number: '1', simSlotIndex: 0, ssid: 1 }],
   });
@@ -45,7 +45,7 @@ test('a request says who calls from which device, and keeps the headers it came 
   });
 });
 
-test('the first request waits for the stored wallet, though not for long', async () => {
+test('the first request waits for the stored wallet, but only for a second', async () => {
   jest.useFakeTimers();
   const readBack = Promise.withResolvers<void>();
   holdPersistor({ whenRestored: () => readBack.promise, isRestored: () => false });
@@ -61,7 +61,7 @@ test('the first request waits for the stored wallet, though not for long', async
   jest.useRealTimers();
 });
 
-test('what cannot be read costs no more than its own headers', async () => {
+test('if some headers cannot be prepared, the others are still added', async () => {
   await store.dispatch(updateSession({ isUPISessionActive: true, at: 'access' }));
   phone.reject('DeviceModule', 'getUserAgent', new Error('no agent'));
   phone.reject('RiloUpiHandlerModule', 'getChallenge', new Error('no library'));
@@ -76,7 +76,7 @@ test('what cannot be read costs no more than its own headers', async () => {
   );
 });
 
-describe('what stays silent costs no more than its own headers', () => {
+describe('only the affected headers are missing if no reply comes from', () => {
   beforeEach(async () => {
     await store.dispatch(updateSession({ isUPISessionActive: true, at: 'access' }));
     jest.useFakeTimers();
@@ -87,12 +87,12 @@ describe('what stays silent costs no more than its own headers', () => {
 
   test.each<[string, () => void, Record<string, unknown>]>([
     [
-      'the user agent',
+      'the phone about its user agent',
       () => phone.answer('DeviceModule', 'getUserAgent', silence),
       { 'x-user-agent': undefined },
     ],
     [
-      'the SIM cards',
+      'the phone about its SIM cards',
       () => phone.answer('DeviceModule', 'getSimSlotInfo', silence),
       { 'x-sims-info': '[]' },
     ],
@@ -122,30 +122,36 @@ const outdated = { expiry: 1 };
 
 test.each<[string, CLStore, boolean, string, { asks?: string; hasToken?: string; key?: string }]>([
   [
-    'all is well',
+    'a valid token and key are not requested again',
     { npciTokenStore: token, npciKeyStore: key },
     true,
     'apiCall',
     { hasToken: 'true' },
   ],
-  ['nothing held', {}, true, 'apiCall', { asks: 'initial', key: 'true' }],
-  ['no UPI session', {}, false, 'apiCall', {}],
-  ['a challenge is pending', { challenge, npciKeyStore: key }, true, 'apiCall', { asks: 'rotate' }],
+  ['a missing token and key are requested', {}, true, 'apiCall', { asks: 'initial', key: 'true' }],
+  ['nothing is requested without a UPI session', {}, false, 'apiCall', {}],
   [
-    'both outdated',
+    'a pending challenge is sent again',
+    { challenge, npciKeyStore: key },
+    true,
+    'apiCall',
+    { asks: 'rotate' },
+  ],
+  [
+    'an expired token and key are renewed',
     { npciTokenStore: { ...token, ...outdated }, npciKeyStore: { ...key, ...outdated } },
     false,
     'apiCall',
     { asks: 'rotate', hasToken: 'true', key: 'true' },
   ],
   [
-    'the user-state call asks for nothing',
+    'the user-state call requests neither a token nor a key',
     { challenge, npciTokenStore: { ...token, ...outdated } },
     true,
     'getUserState',
     { hasToken: 'true' },
   ],
-])('%s', async (_, held, isUPISessionActive, endpoint, standing) => {
+])('%s', async (_, held, isUPISessionActive, endpoint, expected) => {
   await store.dispatch(updateSession({ isUPISessionActive }));
   store.dispatch(updateCLStore(held));
   const headers = await headersOf(endpoint);
@@ -153,11 +159,11 @@ test.each<[string, CLStore, boolean, string, { asks?: string; hasToken?: string;
     asks: headers['x-npci-challenge-type'],
     hasToken: headers['x-npci-token-present'],
     key: headers['x-npci-generate-key'],
-  }).toEqual(standing);
-  expect(Boolean(headers['x-npci-token-challenge'])).toBe(Boolean(standing.asks));
+  }).toEqual(expected);
+  expect(Boolean(headers['x-npci-token-challenge'])).toBe(Boolean(expected.asks));
 });
 
-test('requests that are prepared together, or later, share one challenge', async () => {
+test('requests share one challenge, whether they are prepared at the same time or later', async () => {
   await store.dispatch(updateSession({ isUPISessionActive: true }));
   const together = await Promise.all([headersOf(), headersOf('fetchPage')]);
   const challenges = [...together, await headersOf()].map((sent) => sent['x-npci-token-challenge']);

@@ -18,8 +18,9 @@ import {
 import { setCLRequestHeaders } from './setCLRequestHeaders';
 
 /**
- * Adds the headers that every request carries; those it has already stay. A set that can't be built
- * is left out alone: without the access token the backend would sign the user out.
+ * Adds the headers that all requests have in common, and keeps those that the request already has.
+ * If one group of headers can't be prepared, the others are added all the same: without the access
+ * token, the backend would sign the user out.
  */
 export async function getHeaders(
   headers: Headers,
@@ -58,7 +59,10 @@ function reportFailure(error: unknown): void {
   );
 }
 
-/** Who calls, from which device. An encrypted call marks itself: here nothing is. */
+/**
+ * Headers about the user and the device. They also say that the body isn't encrypted. Encrypted
+ * calls bring their own values for that.
+ */
 export async function setSessionHeaders(): Promise<Record<string, string>> {
   const device = currentState()?.Device;
   const accessToken = getSession()?.at;
@@ -91,9 +95,10 @@ async function readUserAgent(): Promise<string | undefined> {
   }
 }
 
-/** What the backend must know of the wallet on this device. */
+/** Headers about the UPI Lite wallet on this device. */
 export async function setUPILiteHeaders(): Promise<Record<string, string>> {
-  // The first calls go out while it is still being read back, and home would offer to activate it.
+  // The first calls are made while the stored wallet is still being read. If they were sent without
+  // it, the home page would offer to activate UPI Lite.
   await limitWait(whenRestored('UPILiteStore'), 1000).catch(() => undefined);
   const wallet = currentState()?.UPILiteStore.upiLiteCLState.header;
   return {
@@ -104,7 +109,7 @@ export async function setUPILiteHeaders(): Promise<Record<string, string>> {
   };
 }
 
-/** Android's HTTP client takes ASCII alone; one other character would make the whole call fail. */
+/** Android's HTTP client accepts only ASCII. Any other character would make the whole call fail. */
 export function headerText(text: string): string {
   return text
     .trim()
@@ -112,7 +117,7 @@ export function headerText(text: string): string {
     .replace(/[^\t\x20-\x7e]+/gu, encodeURIComponent);
 }
 
-/** JSON that is safe in a header and reads the same. */
+/** Writes a value as JSON with only ASCII characters, which a header needs. */
 function headerJson(value: unknown): string {
   return JSON.stringify(value).replace(
     /[^\x20-\x7e]/g,

@@ -9,7 +9,10 @@ export const X_IS_UPI_LITE_SUPPORTED = 'x-is-upi-lite-supported';
 export const X_IS_UPI_LITE_BOUND = 'x-is-upi-lite-bound';
 export const X_IS_UPI_LITE_SYNC_REQUIRED = 'x-is-upi-lite-sync-required';
 export const X_UPI_LITE_BALANCE = 'x-upi-lite-balance';
-/** The hybrid form of an action call: its mark, the wrapped password, and whose key wrapped it. */
+/**
+ * For actions with hybrid encryption: whether the body is encrypted, the encrypted password, and
+ * the id of the public key that encrypted the password.
+ */
 export const X_REQUEST_ENCRYPTED = 'x-request-encrypted';
 export const X_ENCRYPTED_PASSWORD = 'x-encrypted-password';
 export const X_ENCRYPTION_KEY_ID = 'x-encryption-key-id';
@@ -25,6 +28,6 @@ export const X_NPCI_KEY_EXPIRY = 'x-npci-key-expiry';
 export const X_NPCI_TOKEN_GENERATION_ERRORED = 'x-npci-token-generation-errored';
 export const X_NPCI_KEY_GENERATION_ERRORED = 'x-npci-key-generation-errored';
 
-// Sent by both, with a body in the symmetric form
+// Sent by both, with a symmetrically encrypted body
 export const X_DECX_TYPE = 'x-decx-type';
 export const X_DECX_OFFSET = 'x-decx-offset';

@@ -15,34 +15,37 @@ import {
 } from './headerNames';
 
 /**
- * The app's standing with the NPCI library: a challenge when it needs a new token, a mark when it
- * needs a new key. The user-state call, which tells whether there is a UPI session, asks for neither.
+ * Headers that request credentials for the NPCI library: a challenge if the app needs a new token,
+ * and a flag if it needs a new key. The user-state call requests neither, since only its answer
+ * tells whether there is a UPI session.
  */
 export async function setCLRequestHeaders(endpoint: string): Promise<Record<string, string>> {
   const isUPISessionActive = Boolean(getSession()?.isUPISessionActive);
-  const held = heldStore() ?? (isUPISessionActive ? await loadStore() : undefined);
-  const tokenPresent = held?.npciTokenStore && { [X_NPCI_TOKEN_PRESENT]: 'true' };
+  const clStore = currentCLStore() ?? (isUPISessionActive ? await loadStore() : undefined);
+  const tokenPresent = clStore?.npciTokenStore && { [X_NPCI_TOKEN_PRESENT]: 'true' };
   if (endpoint === 'getUserState') {
     return { ...tokenPresent };
   }
-  const challenge = await findChallenge(held, isUPISessionActive);
+  const challenge = await findChallenge(clStore, isUPISessionActive);
   return {
     ...(challenge && {
       [X_NPCI_CHALLENGE_TYPE]: challenge.challengeType,
       [X_NPCI_TOKEN_CHALLENGE]: challenge.challenge,
     }),
     ...tokenPresent,
-    ...(needsKey(held, isUPISessionActive, endpoint) && { [X_NPCI_GENERATE_KEY]: 'true' }),
+    ...(needsKey(clStore, isUPISessionActive, endpoint) && { [X_NPCI_GENERATE_KEY]: 'true' }),
   };
 }
 
-function heldStore(): CLStore | undefined {
+function currentCLStore(): CLStore | undefined {
   return currentState()?.CLStore.clStore;
 }
 
 let loading: Promise<CLStore> | undefined;
 
-/** Takes up the token and the key that earlier launches stored; the first calls share one reading. */
+/**
+ * Loads the token and the key that earlier launches stored. Calls at the same time share one load.
+ */
 function loadStore(): Promise<CLStore> {
   loading ??= readStore().finally(() => {
     loading = undefined;
@@ -50,7 +53,7 @@ function loadStore(): Promise<CLStore> {
   return loading;
 }
 
-/** Ends once no call is taking them up. */
+/** Waits until the stored token and key are loaded, if a call is loading them. */
 export async function whenStoreLoaded(): Promise<void> {
   await loading;
 }
@@ -59,40 +62,40 @@ async function readStore(): Promise<CLStore> {
   const [key, token] = await Promise.all([retrieveNPCIKey(), retrieveNPCIToken()]);
   const npciKeyStore = key ?? undefined;
   const npciTokenStore = token?.expiry ? token : undefined;
-  // What an answer has brought meanwhile is newer.
-  const store = { npciKeyStore, npciTokenStore, ...heldStore() };
+  // Values in the state come from an answer that has arrived meanwhile, and are newer.
+  const store = { npciKeyStore, npciTokenStore, ...currentCLStore() };
   dispatch(updateCLStore(store));
   return store;
 }
 
 async function findChallenge(
-  held: CLStore | undefined,
+  clStore: CLStore | undefined,
   isUPISessionActive: boolean,
 ): Promise<CLChallenge | undefined> {
-  if (held?.challenge) {
-    return held.challenge;
+  if (clStore?.challenge) {
+    return clStore.challenge;
   }
-  if (held?.npciTokenStore && held.npciTokenStore.expiry < now()) {
+  if (clStore?.npciTokenStore && clStore.npciTokenStore.expiry < now()) {
     const challenge = await askForChallenge(CLChallengeType.CHALLENGE_ROTATE);
     triggerUPILifecycleEvent(EVENT_TYPE.UPI_TOKEN_EXPIRED_ROTATE_INIT, { msg: 'ROTATE UPI Token' });
     return challenge;
   }
-  return isUPISessionActive && !held?.npciTokenStore
+  return isUPISessionActive && !clStore?.npciTokenStore
     ? askForChallenge(CLChallengeType.CHALLENGE_INITIAL)
     : undefined;
 }
 
-/** Another call may have got a challenge meanwhile; a new one would end it. */
+/** Uses a challenge that another call has got meanwhile, because a new one would invalidate it. */
 async function askForChallenge(type: CLChallengeType): Promise<CLChallenge | undefined> {
-  return heldStore()?.challenge ?? RiloUpiHandler.getChallengeFromCL(type);
+  return currentCLStore()?.challenge ?? RiloUpiHandler.getChallengeFromCL(type);
 }
 
 function needsKey(
-  held: CLStore | undefined,
+  clStore: CLStore | undefined,
   isUPISessionActive: boolean,
   apiEndpoint: string,
 ): boolean {
-  const key = held?.npciKeyStore;
+  const key = clStore?.npciKeyStore;
   const currentTimestamp = now();
   const isNeeded = key ? key.expiry < currentTimestamp : isUPISessionActive;
   if (isNeeded) {

@@ -1,17 +1,17 @@
 import { isPlainObject } from '@reduxjs/toolkit';
 import type { CallMeta } from '@/network/client/dynamicBaseQuery';
-import { isAwaitedLogin, isOvertakenLogin } from '@/network/client/logins';
+import { isPendingLogin, isReplacedLogin } from '@/network/client/logins';
 import type { ResponseEnvelope } from '@/network/wire/answer';
 import { ownEntry } from '@/platform/json';
 import { getSession, isTokenOfSession } from '@/session/session';
 
-/** How one API call ended, as the client publishes it on the state store. */
+/** The outcome of an API call. */
 export interface ApiResult extends CallMeta {
   endpointName: string;
   status: 'fulfilled' | 'rejected';
   requestId: string;
   originalArgs: unknown;
-  /** The answer, or the failure record. */
+  /** The answer, or what the call failed with. */
   payload: unknown;
 }
 
@@ -20,9 +20,10 @@ const statuses = {
   'aapi/executeMutation/rejected': 'rejected',
 } as const;
 
-interface PublishedResult {
+/** The part of the client's Redux actions that this file reads. */
+interface ResultAction {
   payload: unknown;
-  /** Set when the client itself failed. */
+  /** Set if the client itself threw an error. */
   error?: unknown;
   meta: {
     requestId: string;
@@ -31,7 +32,7 @@ interface PublishedResult {
   };
 }
 
-/** Reads a call's result from the action that publishes it; undefined for any other action. */
+/** Returns the outcome of an API call if the Redux action reports one, and `undefined` otherwise. */
 export function apiResult(action: unknown): ApiResult | undefined {
   if (!isPlainObject(action) || !('type' in action)) {
     return undefined;
@@ -40,7 +41,7 @@ export function apiResult(action: unknown): ApiResult | undefined {
   if (!status) {
     return undefined;
   }
-  const { meta, payload, error } = action as unknown as PublishedResult;
+  const { meta, payload, error } = action as unknown as ResultAction;
   return {
     endpointName: meta.arg.endpointName,
     status,
@@ -52,24 +53,24 @@ export function apiResult(action: unknown): ApiResult | undefined {
 }
 
 /**
- * Whether the answer is to somebody who doesn't use the app any more, or to a login in whose place
- * another one was asked for. It says nothing about who is here now.
+ * Whether an answer must be ignored: its user has signed out since, or it answers a login that was
+ * replaced by a newer one. Such an answer says nothing about the current user.
  */
 export function isOutdated({ request, payload }: ApiResult): boolean {
   const requestId = request?.headers.get('x-request-id') ?? '';
-  if (isOvertakenLogin(requestId)) {
+  if (isReplacedLogin(requestId)) {
     return true;
   }
   const answered = (payload as ResponseEnvelope | undefined)?.SESSION;
-  const inForce = getSession();
-  if (!request || !answered || !inForce || isAwaitedLogin(requestId)) {
+  const current = getSession();
+  if (!request || !answered || !current || isPendingLogin(requestId)) {
     return false;
   }
   const token = request.headers.get('at');
   const isLogin = !token && Boolean(answered.accountId);
-  // The answer that has brought the session in force still has to lead on.
+  // The answer that the current session came from isn't outdated: it still has to open a page.
   if (isLogin || isTokenOfSession(token) || (answered.at && isTokenOfSession(answered.at))) {
     return false;
   }
-  return Boolean(answered.at) || answered.accountId !== inForce.accountId;
+  return Boolean(answered.at) || answered.accountId !== current.accountId;
 }

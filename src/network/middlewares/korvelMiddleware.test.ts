@@ -5,23 +5,31 @@ import { upcalls } from '@/platform/upcalls/upcalls';
 import { deleteLPC } from '@/session/AuthSlice';
 import { getSession } from '@/session/session';
 import { mergeSession } from './korvelMiddleware';
-import { landingOfUserState, type LandingSetting } from './landingOfUserState';
+import { landingOfUserState, type LandingConditions } from './landingOfUserState';
 
 const held: Session = { isLoggedIn: true, isUPISessionActive: true, firstName: 'Asha', at: 'old' };
 const same: Session = { isUPISessionActive: true, firstName: 'Asha' };
 
 test.each<[string, Session | undefined, Partial<Session>]>([
-  ['no session', undefined, {}],
-  ['the same', same, {}],
-  ['another name', { ...same, firstName: 'Usha' }, { firstName: 'Usha' }],
-  ['a removed name', { isUPISessionActive: true }, { firstName: undefined }],
-  ['an ended UPI session', { ...same, isUPISessionActive: false }, { isUPISessionActive: false }],
-  ['tokens', { ...same, at: 'new', accountId: 'b' }, {}],
-  ['a frozen session', { upiSessionPolicy: 'IGNORE', firstName: 'Usha' }, {}],
-  ['a session in part', { firstName: 'Asha' }, {}],
-  ['an unreadable flag', { ...same, isUPISessionActive: null } as never, {}],
-  ['no record', 'a text' as never, {}],
-])('an answer with %s', (_, answered, changes) => {
+  ['a missing session changes nothing', undefined, {}],
+  ['the same values change nothing', same, {}],
+  ['a new name replaces the old one', { ...same, firstName: 'Usha' }, { firstName: 'Usha' }],
+  ['a missing name is removed', { isUPISessionActive: true }, { firstName: undefined }],
+  [
+    'the UPI session can end',
+    { ...same, isUPISessionActive: false },
+    { isUPISessionActive: false },
+  ],
+  ['tokens and the account id are ignored', { ...same, at: 'new', accountId: 'b' }, {}],
+  [
+    'a session with the policy "IGNORE" changes nothing',
+    { upiSessionPolicy: 'IGNORE', firstName: 'Usha' },
+    {},
+  ],
+  ['a missing UPI flag keeps its value', { firstName: 'Asha' }, {}],
+  ['an invalid UPI flag keeps its value', { ...same, isUPISessionActive: null } as never, {}],
+  ['a text in place of a session changes nothing', 'a text' as never, {}],
+])('in an ordinary answer, %s', (_, answered, changes) => {
   const merged = mergeSession(held, answered);
   expect(merged).toEqual({ ...held, ...changes });
   expect(merged === held).toBe(Object.keys(changes).length === 0);
@@ -48,7 +56,7 @@ async function answer(
   });
 }
 
-/** Where the app goes, once all that the answers set off has come to its end. */
+/** Waits for what the answers have started, and returns where the app should open. */
 async function landing() {
   await new Promise((resolve) => setTimeout(resolve));
   return store.getState().Auth.landingPageAction;
@@ -57,7 +65,7 @@ async function landing() {
 const updateUPILiteDetails = jest.fn();
 upcalls.register('updateUPILiteDetails', updateUPILiteDetails);
 
-test('fresh tokens outlive an answer that was under way', async () => {
+test('new tokens are not replaced by the old ones in an ordinary answer', async () => {
   await answer(held, 'ACK');
   const answers = [
     answer({ ...held, at: 'fresh' }, 'ACK'),
@@ -68,17 +76,17 @@ test('fresh tokens outlive an answer that was under way', async () => {
 });
 
 test.each([
-  ['no flag', { at: 'new' }],
-  ['a flag of another kind', { isLoggedIn: 'true', at: 'new' }],
-  ['a token of another kind', { isLoggedIn: true, at: { text: 'new' } }],
-  ['no record', 'a text'],
-])('a whole session with %s is refused', async (_, session) => {
+  ['no login flag', { at: 'new' }],
+  ['a login flag that is a text', { isLoggedIn: 'true', at: 'new' }],
+  ['a token that is no text', { isLoggedIn: true, at: { text: 'new' } }],
+  ['a text in place of its fields', 'a text'],
+])('a complete session with %s is refused', async (_, session) => {
   await answer(held, 'ACK');
   await answer(session as Session, 'ACK');
   expect(getSession()).toEqual(held);
 });
 
-test('who is signed out has no token, and answers in part still reach them', async () => {
+test('a signed-out user has no tokens, but can still be led to the login page', async () => {
   const nobody = { isLoggedIn: false, at: null, accountId: null } as unknown as Session;
   await answer(nobody, 'ACK');
   expect(getSession()).toEqual(nobody);
@@ -86,7 +94,7 @@ test('who is signed out has no token, and answers in part still reach them', asy
   expect((await landing())?.action?.url).toBe('/login');
 });
 
-test('the data of another user goes before the new session is stored', async () => {
+test('the data of the previous user is deleted before the session of a new one is stored', async () => {
   const seen: unknown[] = [];
   upcalls.register('prepareForUser', async (accountId) => {
     seen.push([getSession()?.accountId, accountId]);
@@ -98,7 +106,7 @@ test('the data of another user goes before the new session is stored', async () 
   expect(seen).toHaveLength(2);
 });
 
-test('a late answer to the user before, or to nobody, changes nothing', async () => {
+test('a late answer to the previous user, or to a signed-out one, changes nothing', async () => {
   const asha = { ...held, accountId: 'asha' };
   const nobody = { isLoggedIn: false };
   const kabir = { isLoggedIn: true, firstName: 'Kabir', at: 'of Kabir', accountId: 'kabir' };
@@ -114,17 +122,20 @@ test('a late answer to the user before, or to nobody, changes nothing', async ()
 
 test.each<[string, Session]>([
   ['a logout', { isLoggedIn: false }],
-  ['a refresh', { ...held, accountId: 'asha', at: 'refreshed late' }],
-])('a late answer to %s in an earlier session ends no newer one', async (_, late) => {
-  const newer = { ...held, accountId: 'asha', at: 'newer' };
-  await answer({ ...newer, at: 'earlier' }, 'ACK', undefined, null);
-  await answer({ isLoggedIn: false }, 'ACK');
-  await answer(newer, 'ACK', undefined, null);
-  await answer(late, 'ACK', undefined, 'earlier');
-  expect(getSession()).toEqual(newer);
-});
+  ['a token refresh', { ...held, accountId: 'asha', at: 'refreshed late' }],
+])(
+  'a late answer to %s in an earlier session does not replace the newer session',
+  async (_, late) => {
+    const newer = { ...held, accountId: 'asha', at: 'newer' };
+    await answer({ ...newer, at: 'earlier' }, 'ACK', undefined, null);
+    await answer({ isLoggedIn: false }, 'ACK');
+    await answer(newer, 'ACK', undefined, null);
+    await answer(late, 'ACK', undefined, 'earlier');
+    expect(getSession()).toEqual(newer);
+  },
+);
 
-test('where nobody was to go is of no interest once somebody signs in', async () => {
+test('the page for a signed-out user is not opened once somebody has signed in', async () => {
   const nobody = { isLoggedIn: false };
   await answer(nobody, 'ACK', undefined, 'of the last');
   store.dispatch(deleteLPC());
@@ -138,7 +149,7 @@ test('where nobody was to go is of no interest once somebody signs in', async ()
 test.each([
   ['fail', () => Promise.reject(new Error('not started'))],
   ['never answer', () => new Promise<never>(() => undefined)],
-])('the user state opens the app, even when analytics and wallet %s', async (how, outcome) => {
+])('the app opens even if analytics and the wallet %s', async (how, outcome) => {
   jest.useFakeTimers();
   jest.spyOn(console, 'error').mockReturnValue();
   const redirectAction = { type: 'NAVIGATION', url: `/${how}` };
@@ -159,7 +170,7 @@ test.each([
 
 const upi = { isUPISessionActive: true, upiTabUrl: '/homepage' };
 
-test.each<[string, object, LandingSetting, object]>([
+test.each<[string, object, LandingConditions, object]>([
   [
     'the home page',
     { url: '/homepage' },
@@ -173,31 +184,31 @@ test.each<[string, object, LandingSetting, object]>([
     { action: { params: { mode: 'replace' } } },
   ],
   [
-    'an intent',
+    'the page of a payment that another app has asked for',
     { url: '/a' },
     { entryType: 'INTENT_PAY' },
     { route: 'home', action: { params: { mode: 'clear' } } },
   ],
   [
-    'a deep link',
+    'the page of a deep link',
     { url: '/a' },
     { entryType: 'DEEPLINK' },
     { route: 'DeepLinkRoute', action: { params: {} } },
   ],
   [
-    'a deep link over an amount',
+    'the page of a deep link while the user enters an amount',
     { url: '/a' },
     { entryType: 'DEEPLINK', currentRoute: 'AmountInput' },
     { action: { params: { mode: 'persist_homepage' } } },
   ],
   [
-    'the login page by a deep link over an amount',
+    'the login page by a deep link while the user enters an amount',
     { url: '/login', params: { mode: 'clear' } },
     { entryType: 'DEEPLINK', currentRoute: 'AmountInput' },
     { action: { params: { mode: 'clear' } } },
   ],
   [
-    'the end of an intent',
+    'the end of a payment that another app has asked for',
     {
       type: 'CLIENT_INTENT_CLOSE',
       params: { action: { type: 'NAVIGATION' }, requestContext: { a: 1 }, pageTimeout: 0 },
@@ -212,7 +223,7 @@ test.each<[string, object, LandingSetting, object]>([
     },
   ],
   [
-    'the end of an intent inside the app',
+    'the end of a payment that was asked for inside the app',
     {
       type: 'CLIENT_IN_APP_INTENT_CLOSE',
       params: { pageTimeout: 5, closeIntentData: { Status: 'S' } },
@@ -228,6 +239,8 @@ test.each<[string, object, LandingSetting, object]>([
       },
     },
   ],
-])('the user state leads to %s', (_, redirect, setting, landing) => {
-  expect(landingOfUserState({ type: 'NAVIGATION', ...redirect }, setting)).toMatchObject(landing);
+])('the user state can open %s', (_, redirect, conditions, landing) => {
+  expect(landingOfUserState({ type: 'NAVIGATION', ...redirect }, conditions)).toMatchObject(
+    landing,
+  );
 });

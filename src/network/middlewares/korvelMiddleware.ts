@@ -17,23 +17,23 @@ import { retrieveSession } from '@/session/sessionStorage';
 import { apiResult, isOutdated, type ApiResult } from './apiResult';
 import { landingOfUserState } from './landingOfUserState';
 
-/** Keeps the session in step with every answer, and lands the app where the user state says. */
+/** Updates the session from every answer, and stores where the app opens after a user-state call. */
 export const korvelMiddleware: Middleware = () => (next) => (action) => {
   const result = apiResult(action);
   return result?.status === 'fulfilled' && !isOutdated(result)
-    ? takeUpAndPassOn(result, () => next(action))
+    ? updateAndPassOn(result, () => next(action))
     : next(action);
 };
 
-async function takeUpAndPassOn(result: ApiResult, passOn: () => unknown): Promise<unknown> {
+async function updateAndPassOn(result: ApiResult, passOn: () => unknown): Promise<unknown> {
   try {
-    await inTurn(() => takeUpSession(result));
+    await inTurn(() => updateSessionFrom(result));
     const { SESSION, RESPONSE } = (result.payload ?? {}) as ResponseEnvelope<UserStateResponse>;
-    // Somebody else may sign in during each of the waits.
+    // Another user may sign in during each `await`.
     if (result.endpointName === 'getUserState' && SESSION && !isOutdated(result)) {
       await Promise.all([reportAttributes(SESSION), refreshWallet(SESSION)]);
       if (!isOutdated(result)) {
-        land(SESSION, RESPONSE, result.originalArgs as UserStateRequest | undefined);
+        storeLandingPage(SESSION, RESPONSE, result.originalArgs as UserStateRequest | undefined);
       }
     }
   } catch (error) {
@@ -46,36 +46,39 @@ function logFailure(error: unknown): void {
   console.error('errorType at Korvel Middleware: ', error);
 }
 
-/** Two answers at once would start from the same session, and the older tokens could win. */
+/**
+ * Answers take turns, because two at once would change the same old session, and older tokens could
+ * replace newer ones.
+ */
 const inTurn = createTurns();
 
-async function takeUpSession(result: ApiResult): Promise<void> {
+async function updateSessionFrom(result: ApiResult): Promise<void> {
   if (isOutdated(result)) {
     return;
   }
   const { SESSION, RESPONSE } = (result.payload ?? {}) as ResponseEnvelope<ActionResponse>;
   const isLogin = SESSION?.isLoggedIn && RESPONSE?.actionResponseContext?.type === 'LOGIN_V2';
-  const isWhole =
+  const isCompleteSession =
     isLogin || ['NO-OP', 'ACK'].includes(result.response?.headers.get('X-K-Action') ?? '');
-  if (isWhole && SESSION?.isLoggedIn) {
+  if (isCompleteSession && SESSION?.isLoggedIn) {
     endLogin(result.request?.headers.get('x-request-id') ?? '');
   }
-  await (isWhole ? replaceSession(SESSION) : changeSession(SESSION));
+  await (isCompleteSession ? replaceSession(SESSION) : mergeIntoSession(SESSION));
 }
 
-async function changeSession(answered: Session | undefined): Promise<void> {
+async function mergeIntoSession(answered: Session | undefined): Promise<void> {
   if (answered?.upiSessionPolicy === 'IGNORE') {
     return;
   }
-  const inForce = getSession();
-  const held = inForce ?? (await retrieveSession());
+  const current = getSession();
+  const held = current ?? (await retrieveSession());
   const merged = held && mergeSession(held, answered);
-  if (merged && merged !== inForce) {
+  if (merged && merged !== current) {
     await dispatch(updateSession(merged));
   }
 }
 
-function land(
+function storeLandingPage(
   session: Session,
   response: UserStateResponse | undefined,
   request: UserStateRequest | undefined,
@@ -96,7 +99,7 @@ function land(
   }
 }
 
-// Neither may keep the app from opening, whether it fails or never answers.
+// The app must open even if one of the next two functions fails or gets no reply.
 
 async function reportAttributes({ tracking }: Session): Promise<void> {
   if (tracking) {
@@ -117,9 +120,9 @@ async function refreshWallet({ isLoggedIn }: Session): Promise<void> {
 const mergedFields = ['isUPISessionActive', 'firstName', 'lastName', 'email'] as const;
 
 /**
- * The held session with what an ordinary answer says of the user; tokens and all else stay. A text
- * that the answer leaves out is unset; the flag isn't, since no launch lands without it. Gives the
- * held session itself when nothing changed.
+ * Copies the user's name, email and UPI flag from an ordinary answer to the current session. A text
+ * that the answer lacks is removed. The flag keeps its value in this case, because the app can't
+ * open without it. If nothing has changed, the same object is returned.
  */
 export function mergeSession(held: Session, answered: Session | undefined): Session {
   if (!answered || !isPlainObject(answered) || answered.upiSessionPolicy === 'IGNORE') {

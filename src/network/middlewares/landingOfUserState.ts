@@ -3,8 +3,8 @@ import { intentCloseData } from '@/network/routing/endOfPayment';
 import type { Action } from '@/network/wire/action';
 import type { AppEntryRequestContext, LandingPageContext } from '@/network/wire/session';
 
-/** What the landing depends on beside the answer. */
-export interface LandingSetting {
+/** What decides where the app opens, apart from the answer itself. */
+export interface LandingConditions {
   entryType?: AppEntryRequestContext['appEntryRequestType'];
   invokeBiometric?: boolean;
   isUPISessionActive?: boolean;
@@ -14,9 +14,12 @@ export interface LandingSetting {
   currentRoute?: string;
 }
 
-/** Where the app opens, from the action that the user-state answer redirects to. */
-export function landingOfUserState(redirect: Action, setting: LandingSetting): LandingPageContext {
-  const { invokeBiometric } = setting;
+/** Decides where the app opens. `redirect` is the action in the answer to the user-state call. */
+export function landingOfUserState(
+  redirect: Action,
+  conditions: LandingConditions,
+): LandingPageContext {
+  const { invokeBiometric } = conditions;
   const { action, requestContext, closeIntentData, pageTimeout } = redirect.params ?? {};
   switch (redirect.type) {
     case 'CLIENT_INTENT_CLOSE':
@@ -37,13 +40,13 @@ export function landingOfUserState(redirect: Action, setting: LandingSetting): L
         invokeBiometric,
       };
     default:
-      return pageLanding(redirect, setting);
+      return pageLanding(redirect, conditions);
   }
 }
 
-function pageLanding(redirect: Action, setting: LandingSetting): LandingPageContext {
-  const { entryType, upiTabUrl } = setting;
-  const opensUpiHome = Boolean(setting.isUPISessionActive) && redirect.url === upiTabUrl;
+function pageLanding(redirect: Action, conditions: LandingConditions): LandingPageContext {
+  const { entryType, upiTabUrl } = conditions;
+  const opensUpiHome = Boolean(conditions.isUPISessionActive) && redirect.url === upiTabUrl;
   return {
     route: entryType === 'DEEPLINK' ? Routes.DeepLinkRoute : Routes.Home,
     screenParams: {
@@ -52,14 +55,14 @@ function pageLanding(redirect: Action, setting: LandingSetting): LandingPageCont
     },
     action: {
       ...redirect,
-      params: { ...redirect.params, mode: landingMode(redirect, setting) },
+      params: { ...redirect.params, mode: landingMode(redirect, conditions) },
     },
-    invokeBiometric: setting.invokeBiometric,
+    invokeBiometric: conditions.invokeBiometric,
   };
 }
 
-/** A payment that a link interrupts is closed, but there has to be a way home from the link's page. */
-function landingMode({ params }: Action, { entryType, currentRoute }: LandingSetting) {
+/** A link that interrupts a payment closes its page, but keeps the home page below its own. */
+function landingMode({ params }: Action, { entryType, currentRoute }: LandingConditions) {
   if (entryType === 'INTENT_PAY') {
     return 'clear';
   }

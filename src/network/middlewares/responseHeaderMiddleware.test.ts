@@ -2,7 +2,7 @@ import { store } from '@/app/store';
 import { upcalls } from '@/platform/upcalls/upcalls';
 import { responseHeadersAction } from './responseHeaderMiddleware';
 
-test('only a wallet update in the headers reaches the wallet', async () => {
+test('a wallet update in the headers reaches the wallet, but an empty one does not', async () => {
   const update = jest.fn().mockRejectedValue(new Error('no wallet'));
   upcalls.register('updateCLAndSendBalanceFromHeader', update);
   jest.spyOn(console, 'error').mockReturnValueOnce();
@@ -12,7 +12,7 @@ test('only a wallet update in the headers reaches the wallet', async () => {
   }
   expect(update.mock.calls).toEqual([['cryptogram']]);
 
-  // An answer waits for a moment, never for a wallet that stays silent.
+  // If the wallet doesn't reply, the action is passed on after a few seconds.
   jest.useFakeTimers();
   jest.spyOn(console, 'error').mockReturnValueOnce();
   update.mockReturnValueOnce(new Promise(() => undefined));

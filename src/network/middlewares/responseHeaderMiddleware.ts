@@ -4,10 +4,10 @@ import { makeUpcall } from '@/platform/upcalls/makeUpcall';
 
 export const RESPONSE_HEADERS_ACTION = 'RESPONSE_HEADERS';
 
-/** Published for every response, before its body is read. */
+/** Dispatched with the headers of each response to the current user, before its body is read. */
 export const responseHeadersAction = createAction<Headers>(RESPONSE_HEADERS_ACTION);
 
-/** Hands the wallet update that any answer may bring in its headers to the on-device wallet. */
+/** Gives the UPI Lite wallet the update that any response may have for it in its headers. */
 export const responseHeaderMiddleware: Middleware = () => (next) => (action) => {
   const arpc = responseHeadersAction.match(action) ? action.payload.get('arpc') : undefined;
   return arpc ? applyAndPassOn(arpc, () => next(action)) : next(action);

@@ -13,7 +13,7 @@ const passedOn = jest.fn();
 let user: string;
 
 function start() {
-  /** Stands for the middlewares that come after. */
+  /** Stands for the later middlewares. */
   const later: Middleware = (api) => (next) => (action) => {
     if (apiResult(action)) {
       passedOn(api.getState().CLStore.clStore);
@@ -30,7 +30,7 @@ function start() {
   });
   holdStore(store as never);
   const held = () => store.getState().CLStore.clStore;
-  /** Ends when the answer has passed all middlewares. */
+  /** The returned promise resolves when the answer has passed all middlewares. */
   const publish = (headers: HeadersInit, sent: HeadersInit = {}, status = 'fulfilled'): unknown =>
     store.dispatch({
       type: `aapi/executeMutation/${status}`,
@@ -63,7 +63,7 @@ const secretsOf = async () => (await secureStore.services()).toSorted();
 
 async function ask() {
   const asked = await RiloUpiHandler.getChallengeFromCL('initial');
-  // The old token's stored copy goes in the background.
+  // The stored copy of the old token is deleted in the background.
   await new Promise((resolve) => setTimeout(resolve));
   phone.events.length = 0;
   const challenge = asked?.challenge ?? '';
@@ -82,7 +82,7 @@ async function ask() {
 
 const newKey = { 'x-npci-key': 'k', 'x-npci-key-expiry': '3000' };
 
-test('a token and a key are registered and stored before the answer goes on', async () => {
+test('a token and a key are registered and stored before the answer is passed on', async () => {
   const { held, publish } = start();
   const { answer, token } = await ask();
   await publish({ ...answer, ...newKey });
@@ -110,7 +110,7 @@ test('a token and a key are registered and stored before the answer goes on', as
 test.each([
   ['the server refuses the challenge', { 'x-npci-token-generation-errored': 'INVALID' }, 'server'],
   ['the library refuses the token', { 'x-npci-token': 'foreign' }, 'library'],
-])('when %s, a new one takes its place and the key is kept', async (_, refusal, by) => {
+])('if %s, the app creates a new challenge and keeps the new key', async (_, refusal, by) => {
   const { store, held, publish } = start();
   const { answer, challenge, sent } = await ask();
   store.dispatch(updateCLStore({ npciTokenStore: { token: 'old', expiry: 1 } }));
@@ -125,12 +125,12 @@ test.each([
     by === 'server' ? 'NPCI_TOKEN_GENERATION_ERRORED' : 'REGISTER_APP_FAILED',
   );
 
-  // A second call had carried the same challenge.
+  // The refusal of another call with the same challenge doesn't replace the new one.
   await publish({ ...answer, ...refusal }, sent);
   expect(held()?.challenge).toEqual(renewed?.challenge);
 });
 
-test('a token that the library takes only once outlives its second arrival', async () => {
+test('a token that arrives twice is kept, although the library accepts it only once', async () => {
   const { held, publish } = start();
   const { answer, sent, token } = await ask();
   phone.answer('RiloUpiHandlerModule', 'registerApp', true);
@@ -144,9 +144,9 @@ test('a token that the library takes only once outlives its second arrival', asy
 test.each<[string, Record<string, string>, string[]]>([
   ['no expiry', { 'x-npci-token-expiry': '' }, ['UPI_TOKEN_IN_HEADERS']],
   ['the expiry 0', { 'x-npci-token-expiry': '0' }, ['UPI_TOKEN_IN_HEADERS']],
-  ['no number', { 'x-npci-mobile-number': '' }, ['UPI_TOKEN_IN_HEADERS']],
+  ['no mobile number', { 'x-npci-mobile-number': '' }, ['UPI_TOKEN_IN_HEADERS']],
   ['no token', { 'x-npci-token': '' }, []],
-])('a token answer with %s registers nothing', async (_, change, events) => {
+])('nothing is registered if an answer has %s', async (_, change, events) => {
   const { held, publish } = start();
   const { answer, challenge } = await ask();
   await publish({ ...answer, ...change });
@@ -154,7 +154,7 @@ test.each<[string, Record<string, string>, string[]]>([
   expect(reported()).toEqual(events);
 });
 
-test('a failing library holds back neither the key nor the answer', async () => {
+test('if the library fails, the key is still stored and the answer passed on', async () => {
   const { held, publish } = start();
   const { answer } = await ask();
   phone.reject('RiloUpiHandlerModule', 'registerApp', new Error('unbound'));
@@ -163,7 +163,7 @@ test('a failing library holds back neither the key nor the answer', async () => 
   expect(passedOn).toHaveBeenCalledTimes(1);
 });
 
-test('a silent library holds an answer up for seconds only, and no later one', async () => {
+test('if the library does not reply, answers wait for a few seconds, and the next token is still registered', async () => {
   const { held, publish } = start();
   const { answer, token } = await ask();
   jest.useFakeTimers();
@@ -175,7 +175,7 @@ test('a silent library holds an answer up for seconds only, and no later one', a
   expect(held()).toMatchObject({ npciTokenStore: { token }, npciKeyStore: { key: 'k' } });
 });
 
-test('the secrets of a user who leaves meanwhile are not kept for the next', async () => {
+test('the credentials of a user who has signed out meanwhile are not stored for the next user', async () => {
   const { store, held, publish } = start();
   const { answer } = await ask();
   phone.delay('RiloUpiHandlerModule', 'registerApp', 20);
@@ -187,7 +187,7 @@ test('the secrets of a user who leaves meanwhile are not kept for the next', asy
   expect(await secretsOf()).toEqual([]);
 });
 
-test('what brings nothing is passed on in the same turn', async () => {
+test('failed calls, and answers without credentials, are passed on synchronously', async () => {
   const { publish } = start();
   const { answer } = await ask();
   void publish({});
@@ -197,7 +197,7 @@ test('what brings nothing is passed on in the same turn', async () => {
 });
 
 describe('challenges', () => {
-  test('are shared by those who ask at the same time, and end the held token', async () => {
+  test('are shared by callers at the same time, and replace the current token', async () => {
     const { store, held } = start();
     store.dispatch(updateCLStore({ npciTokenStore: { token: 'old', expiry: 1 } }));
     const [first, second] = await Promise.all([ask(), ask()]);
@@ -209,7 +209,7 @@ describe('challenges', () => {
     expect((await ask()).challenge).not.toBe(first.challenge);
   });
 
-  test('that come late count until another is asked for', async () => {
+  test('that arrive late are used unless a newer one was requested', async () => {
     const { held } = start();
     const late = (clChallenge: string) =>
       new Promise<ChallengeAnswer>((resolve) => {
@@ -231,7 +231,7 @@ describe('challenges', () => {
     expect(held()?.challenge).toEqual(next);
   });
 
-  test('that can’t be made leave neither a challenge nor a token', async () => {
+  test('that cannot be created leave neither a challenge nor a token', async () => {
     const { store, held } = start();
     await ask();
     store.dispatch(updateCLStore({ npciTokenStore: { token: 'old', expiry: 1 } }));

@@ -20,49 +20,56 @@ import { getSession } from '@/session/session';
 import { apiResult, isOutdated, type ApiResult } from './apiResult';
 
 /**
- * Takes the NPCI token and key out of any answer's headers. The answer goes on only then, or after a
- * few seconds: it may start the next step of a payment, which needs them.
+ * Stores the NPCI token and key that any answer may have in its headers. The answer is passed on
+ * afterwards, or after a few seconds, because it may start the next step of a payment, which needs
+ * them.
  */
 export const upiMiddleware: Middleware = () => (next) => (action) => {
   const result = apiResult(action);
-  const hasNews =
+  const hasCredentials =
     result?.status === 'fulfilled' &&
     !isOutdated(result) &&
     [X_NPCI_TOKEN_GENERATION_ERRORED, X_NPCI_TOKEN, X_NPCI_KEY_GENERATION_ERRORED, X_NPCI_KEY].some(
       (name) => result.response?.headers.get(name),
     );
-  return hasNews ? takeAndPassOn(result, () => next(action)) : next(action);
+  return hasCredentials ? storeAndPassOn(result, () => next(action)) : next(action);
 };
 
-async function takeAndPassOn(call: ApiResult, passOn: () => unknown): Promise<unknown> {
+async function storeAndPassOn(call: ApiResult, passOn: () => unknown): Promise<unknown> {
   const accountId = getSession()?.accountId;
   const answer: Answer = {
     header: (name) => call.response?.headers.get(name) ?? '',
     challenge: call.request?.headers.get(X_NPCI_TOKEN_CHALLENGE),
-    isOfUser: () => getSession()?.accountId === accountId,
+    isSameUser: () => getSession()?.accountId === accountId,
   };
-  for (const take of [() => inTurn(() => takeToken(answer)), () => takeKey(answer)]) {
+  for (const step of [() => inTurn(() => registerToken(answer)), () => storeKey(answer)]) {
     try {
-      await limitWait(take());
+      await limitWait(step());
     } catch {
-      // What is still missing is asked for by the next call.
+      // The next call requests what is still missing.
     }
   }
   return passOn();
 }
 
-/** Calls that shared a challenge bring a token each; the library may take only the first. */
+/**
+ * Tokens are registered one at a time: calls that shared a challenge bring a token each, and the
+ * library may accept only the first one.
+ */
 const inTurn = createTurns();
 
 interface Answer {
   header: (name: string) => string;
   challenge: string | null | undefined;
-  /** The user may leave while the phone is waited for: the next one must not get their secrets. */
-  isOfUser: () => boolean;
+  /**
+   * Whether the user is still signed in. Otherwise their credentials must not be stored for the
+   * next one.
+   */
+  isSameUser: () => boolean;
 }
 
-async function takeToken({ header, challenge, isOfUser }: Answer): Promise<void> {
-  if (!isOfUser()) {
+async function registerToken({ header, challenge, isSameUser }: Answer): Promise<void> {
+  if (!isSameUser()) {
     return;
   }
   const keyGenerationErrorCode = header(X_NPCI_TOKEN_GENERATION_ERRORED);
@@ -87,33 +94,33 @@ async function takeToken({ header, challenge, isOfUser }: Answer): Promise<void>
   }
   report('REGISTER_APP_INIT', found);
   const isAccepted = await RiloUpiHandler.registerApp(mobileNumber, token);
-  if (!isOfUser()) {
+  if (!isSameUser()) {
     return;
   }
   if (isAccepted) {
     report('REGISTER_APP_SUCCESS', { msg: 'CL Initialization Success' });
     await storeNPCIToken(token, expiry);
   } else {
-    report('REGISTER_APP_FAILED', { msg: 'Register App Failed', ...heldStore()?.challenge });
+    report('REGISTER_APP_FAILED', { msg: 'Register App Failed', ...currentCLStore()?.challenge });
     await replaceChallenge(challenge);
   }
 }
 
 /**
- * Several calls may have carried the refused challenge. The first refusal replaces it; the others
- * must not end the new one.
+ * Several calls may have been sent with the refused challenge. Only the first refusal replaces it,
+ * so that the others don't invalidate the new one.
  */
 async function replaceChallenge(refused: string | null | undefined): Promise<void> {
-  if (!refused || refused === heldStore()?.challenge?.challenge) {
+  if (!refused || refused === currentCLStore()?.challenge?.challenge) {
     await RiloUpiHandler.getChallengeFromCL(CLChallengeType.CHALLENGE_INITIAL);
   }
 }
 
-async function takeKey({ header, isOfUser }: Answer): Promise<void> {
+async function storeKey({ header, isSameUser }: Answer): Promise<void> {
   const key = header(X_NPCI_KEY);
   const expiry = Number(header(X_NPCI_KEY_EXPIRY));
-  if (key && expiry && isOfUser()) {
-    const heldKey = heldStore()?.npciKeyStore?.key;
+  if (key && expiry && isSameUser()) {
+    const heldKey = currentCLStore()?.npciKeyStore?.key;
     report('REGISTER_UPI_KEY', {
       msg: 'Store Updated NPCI Key',
       npciKeyExisted: Boolean(heldKey),
@@ -126,7 +133,7 @@ async function takeKey({ header, isOfUser }: Answer): Promise<void> {
   }
 }
 
-const heldStore = () => currentState()?.CLStore.clStore;
+const currentCLStore = () => currentState()?.CLStore.clStore;
 
 type EventName = keyof typeof EVENT_TYPE;
 

@@ -12,7 +12,7 @@ import { resetAuthenticationState, setAuthenticationState } from '@/session/Auth
 import { updateSession, userSignedOut } from '@/session/session';
 import { isForeignSim } from './deviceBindingSteps';
 
-/** Everything that the router called, in order. */
+/** All calls that the steps have made, in order. */
 const mockCalls: unknown[][] = [];
 
 jest.mock('@/navigation/navigationService', () => {
@@ -31,7 +31,7 @@ jest.mock('@/navigation/navigationService', () => {
   return Object.fromEntries(operations.map((name) => [name, record(name)]));
 });
 
-const serviceNames = [
+const upcallNames = [
   'logoutRoutineCleanup',
   'updateUPILiteDetails',
   'getCredBlockForRegister',
@@ -48,7 +48,7 @@ const serviceNames = [
 ] as const satisfies (keyof Upcalls)[];
 
 beforeAll(() => {
-  for (const name of serviceNames) {
+  for (const name of upcallNames) {
     upcalls.register(name, ((...args: unknown[]) => {
       mockCalls.push([name, ...args]);
       return name === 'imageUrlToBase64' ? Promise.resolve('picture') : undefined;
@@ -67,11 +67,14 @@ interface Example {
   session?: Session;
   call?: Partial<ApiCallArgs>;
   request?: object;
-  /** The access token that the call went out with. */
+  /** The access token that the call was sent with. */
   token?: string;
 }
 
-/** Publishes an answer as the API client does; gives what the state store made of it. */
+/**
+ * Dispatches an answer as the API client does. Returns what the middlewares and the store made of
+ * it.
+ */
 async function answerWith({ context, response, session, call, request, token }: Example) {
   const requestId = String(Math.random());
   const arg = {
@@ -105,47 +108,50 @@ const next = (url: string, params = {}) => ({ type: 'NAVIGATION', url, params })
 const byDefault = (action: object) => ({ type: 'DEFAULT_ACTION_RESPONSE', action });
 
 test.each<[string, Example, ...unknown[][]]>([
-  ['nothing', {}],
-  ['an unknown type', { context: { type: 'constructor' } }],
-  ['a page', { context: byDefault(next('/a')) }, ['push', 'home', { url: '/a' }, false]],
+  ['an empty answer does nothing', {}],
+  ['an answer of an unknown type does nothing', { context: { type: 'constructor' } }],
+  ['a page opens', { context: byDefault(next('/a')) }, ['push', 'home', { url: '/a' }, false]],
   [
-    'a tab',
+    'the page of a bottom tab opens',
     { context: byDefault(next('/homepage?x')) },
     ['push', 'home', { url: '/homepage?x' }, true],
   ],
   [
-    'a cleared stack',
+    'the mode "clear" closes all other pages',
     { context: byDefault(next('/a', { mode: 'clear' })) },
     ['resetNavigationStack', 'home', { url: '/a' }],
   ],
   [
-    'a replaced page',
+    'the mode "replace" replaces the current page',
     { context: byDefault(next('/a', { mode: 'replace' })) },
     ['replaceNavigationStack', 'home', { url: '/a' }],
   ],
   [
-    'an open page',
+    'the mode "navigate" returns to a page that is open',
     { context: byDefault(next('/a', { mode: 'navigate' })) },
     ['navigate', 'home', { url: '/a' }],
   ],
   [
-    'a page over home',
+    'the mode "persist_homepage" keeps only the home page below the new one',
     { context: byDefault(next('/a', { mode: 'persist_homepage' })) },
     ['resetAndPersistHomepage', 'home', { url: '/a' }],
   ],
-  ['a payment status', { context: byDefault(next('/txn/paymode/status')) }],
   [
-    'SIM choice',
+    'the status page of a payment is opened by the caller',
+    { context: byDefault(next('/txn/paymode/status')) },
+  ],
+  [
+    'the choice of a SIM card has a screen of its own',
     { context: byDefault(next('/upi/onboard/sim_select')) },
     ['push', 'SIMSelection', {}, false],
   ],
   [
-    'the home page anew',
+    'the home page is refreshed',
     { context: byDefault(next('homepage')) },
     ['push', 'home', { refreshPage: 'SOFT_REFRESH' }, false],
   ],
   [
-    'a forgotten PIN',
+    'the OTP page for a forgotten app PIN knows where to return to',
     {
       context: byDefault(next('/otp')),
       request: { type: 'KVLOGIN__FORGOT_APP_PIN_GENERATE_OTP' },
@@ -153,16 +159,19 @@ test.each<[string, Example, ...unknown[][]]>([
     },
     ['push', 'home', { url: '/otp', retAction: next('/back') }],
   ],
-  ['an unrouted call', { context: byDefault(next('/a')), call: { ignoreMiddlewareRouting: true } }],
   [
-    "a scanner's call",
+    'no page opens if the caller handles the answer itself',
+    { context: byDefault(next('/a')), call: { ignoreMiddlewareRouting: true } },
+  ],
+  [
+    'the page of a scanned payment is opened by the scanner',
     {
       context: byDefault(next('/a')),
       request: { type: 'KVUPI__QR_SCAN_AND_PAY', qrScannedData: 'upi://pay?pa=a' },
     },
   ],
   [
-    "a scanner's mandate",
+    'the page of a scanned mandate opens',
     {
       context: byDefault(next('/a')),
       request: { type: 'KVUPI__QR_SCAN_AND_PAY', qrScannedData: 'upi://mandate?pa=a' },
@@ -170,7 +179,7 @@ test.each<[string, Example, ...unknown[][]]>([
     ['push', 'home', { url: '/a' }, false],
   ],
   [
-    'a web page',
+    'a web page opens with its start data',
     {
       context: byDefault({
         type: 'CLIENT_INVOKE_WEBVIEW_INJECTED_PARAMS',
@@ -188,22 +197,22 @@ test.each<[string, Example, ...unknown[][]]>([
     ],
   ],
   [
-    'partner cards',
+    'the partner’s cards open',
     { context: byDefault({ type: 'KVCBC__UPSWING_TO_INVOKE_SDK' }) },
     ['openPartnerCards'],
   ],
   [
-    'a partner link',
+    'a link of the card partner opens',
     { context: byDefault({ type: 'CLIENT_UPSWING_INVOKE_DEEPLINKS' }) },
     ['openPartnerCardLink', {}],
   ],
   [
-    'a partner handshake',
+    'the handshake of the card partner is answered',
     { context: { type: 'KVCBC__UPSWING_INVOKE_SDK', ici: 'i', gst: 'g' } },
     ['answerPartnerCardHandshake', 'i', 'g'],
   ],
   [
-    'an intent',
+    'the result of a payment for another app opens',
     { context: { type: 'INTENT_ACTION_RESPONSE', action: next('/a') } },
     [
       'push',
@@ -212,14 +221,14 @@ test.each<[string, Example, ...unknown[][]]>([
     ],
   ],
   [
-    'an unrouted intent',
+    'the result of a payment for another app is left to a caller that handles it',
     {
       context: { type: 'INTENT_ACTION_RESPONSE', action: next('/a') },
       call: { ignoreMiddlewareRouting: true },
     },
   ],
   [
-    'a forced intent',
+    '"forceNavigate" opens the result of a payment even if the caller handles it',
     {
       context: { type: 'INTENT_ACTION_RESPONSE', action: next('/a', { forceNavigate: true }) },
       call: { ignoreMiddlewareRouting: true },
@@ -227,7 +236,7 @@ test.each<[string, Example, ...unknown[][]]>([
     ['push', 'home', { url: '/a' }],
   ],
   [
-    'a failed payment',
+    'a declined payment returns to its amount page',
     { context: { type: 'FAILED_TXN_RESPONSE', dataMap: { mode: 'VPA', paymentAddress: 'a@b' } } },
     [
       'push',
@@ -239,51 +248,51 @@ test.each<[string, Example, ...unknown[][]]>([
     ],
   ],
   [
-    'one that its own page follows',
+    'a declined payment is left to a caller that handles it',
     { context: { type: 'FAILED_TXN_RESPONSE' }, call: { ignoreMiddlewareRouting: true } },
   ],
   [
-    'a login',
+    'a login updates the wallet and opens its page',
     { context: { type: 'LOGIN_V2', retUrl: '/a' }, session: { isLoggedIn: true } },
     ['updateUPILiteDetails'],
     ['resetNavigationStack', 'home', { url: '/a' }],
   ],
   [
-    'a login that verifies',
+    'a login with "cvpEnabled" opens the screen LOGIN_CVP first',
     { context: { type: 'LOGIN_V2', retUrl: '/a', cvpEnabled: true } },
     ['resetToRoute', 'LOGIN_CVP', { url: '/a' }],
   ],
   [
-    'a login page',
+    'a verified login id opens its landing page',
     { context: { type: 'LOGIN_ID_VERIFY_V2', landingPageAction: { originalUrl: '/a' } } },
     ['push', 'home', { url: '/a' }],
   ],
   [
-    'a logout',
+    'a successful logout starts the clean-up',
     { context: { type: 'KVLOGIN__LOGOUT_ACTION_RESPONSE' }, response: { actionSuccess: true } },
     ['logoutRoutineCleanup'],
   ],
   [
-    'a refused logout',
+    'a refused logout does nothing',
     { context: { type: 'KVLOGIN__LOGOUT_ACTION_RESPONSE' }, response: { actionSuccess: false } },
   ],
   [
-    'a new app PIN',
+    'the page for a new app PIN opens',
     { context: { type: 'CLIENT_SET_APP_PIN' } },
     ['resetNavigationStack', 'mpin', { url: '/setMPIN', MPINPageType: 'SetMPINPage' }],
   ],
   [
-    'a page to refresh',
+    'a page opens and is refreshed',
     { context: { type: 'PAGE_REFRESH_ACTION_RESPONSE', action: next('/a') } },
     ['push', 'home', { url: '/a', refreshPage: 'SOFT_REFRESH' }],
   ],
   [
-    'a wallet to register',
+    'the registration of a wallet starts',
     { context: { type: 'CLIENT_CREATE_REGISTER_LITE_CRED_BLOCK' } },
     ['getCredBlockForRegister', {}],
   ],
   [
-    'a wallet balance',
+    'the balance of the wallet is updated',
     { context: { type: 'CLIENT_UPDATE_CL_GET_BALANCE_ACTION' } },
     ['updateStateAndSendBalance', {}],
   ],
@@ -317,14 +326,14 @@ test.each([
   [{ type: 'KVUPI__UPI_LITE_REGISTER_ARPC' }, ['handleClSyncAndPostExecutionAction']],
   [{ type: 'CLIENT_DEREGISTER_LITE_CL_ACTION' }, ['handleUPILiteDeregisterAndPostExecution']],
   [byDefault({ type: 'CLIENT_SHARE' }), []],
-])('%o is held back, and the view stops waiting', async (context, names) => {
+])('%o is held back, and the view stops loading', async (context, names) => {
   const { passedOn, state } = await answerWith({ context });
   expect(mockCalls.map(([name]) => name)).toEqual(names);
   expect(passedOn).toBeUndefined();
   expect(state).toBeUndefined();
 });
 
-test('a shared picture is fetched first', async () => {
+test('a picture is fetched before the share sheet opens', async () => {
   const shareContext = { text: { text: 'Look' }, image: { source: 'https://a.example/b.png' } };
   await answerWith({
     context: byDefault({ type: 'CLIENT_SHARE', params: { dataAction: { shareContext } } }),
@@ -341,15 +350,18 @@ test('a shared picture is fetched first', async () => {
 test.each([
   ['SUCCESS', [['updateLastUsedBankDetails', { allowCcPayment: true, bankUniqueId: 'bank' }]], {}],
   ['FAILED', [], { bank: 'bank' }],
-])('the bank outcome %s is remembered', async (transactionstatus, expected, failed) => {
-  store.dispatch(setTxnContextInfo({ allowCcPayment: true, bankUniqueId: 'bank' }));
-  await answerWith({
-    context: byDefault({ type: 'OTHER', params: { transactionstatus } }),
-    call: { ignoreMiddlewareRouting: true },
-  });
-  expect(mockCalls).toEqual(expected);
-  expect(store.getState().CLStore.errorInCurrentSession).toEqual(failed);
-});
+])(
+  'the result %s of a payment is remembered for its bank account',
+  async (transactionstatus, expected, failed) => {
+    store.dispatch(setTxnContextInfo({ allowCcPayment: true, bankUniqueId: 'bank' }));
+    await answerWith({
+      context: byDefault({ type: 'OTHER', params: { transactionstatus } }),
+      call: { ignoreMiddlewareRouting: true },
+    });
+    expect(mockCalls).toEqual(expected);
+    expect(store.getState().CLStore.errorInCurrentSession).toEqual(failed);
+  },
+);
 
 test('a running cool-down of device binding is not extended', async () => {
   const context = {
@@ -372,15 +384,15 @@ test.each([
   ['/set-app-pin', 'biometrics', ['resetNavigationStack', 'SIMSelection', { url: '/then' }]],
   ['/set-app-pin', 'a PIN', ['resetNavigationStack', 'SIMSelection', { url: '/then' }]],
   ['/set-app-pin', 'a broken store', ['resetNavigationStack', 'SIMSelection', { url: '/then' }]],
-  ['/set-app-pin', 'nothing', ['resetNavigationStack', 'mpin', setPin]],
+  ['/set-app-pin', 'neither biometrics nor a PIN', ['resetNavigationStack', 'mpin', setPin]],
   ['/set-app-pin', 'unknown biometrics', ['resetNavigationStack', 'mpin', setPin]],
-  ['/change-app-pin', 'nothing', ['navigate', 'mpin', setPin]],
+  ['/change-app-pin', 'no PIN', ['navigate', 'mpin', setPin]],
   [
     '/change-app-pin',
     'a PIN',
     ['navigate', 'mpin', { ...setPin, url: '/changeMPIN', MPINPageType: 'OldMPINPage' }],
   ],
-])('%s on a phone with %s', async (clientUri, lock, expected) => {
+])('%s opens the right page on a phone with %s', async (clientUri, lock, expected) => {
   phone.modules.DeviceModule.change({ hasBiometrics: lock === 'biometrics' });
   if (lock === 'unknown biometrics') {
     phone.reject('DeviceModule', 'isRequiredBiometricAvailable', new Error('no answer'));
@@ -409,7 +421,7 @@ const message = {
   postExecuteAction: next('/wait', { requestContext: { pollingContext: { interval: 5 } } }),
 };
 
-test('the binding message goes out, and the waiting page tells whether it was seen', async () => {
+test('the binding SMS is sent, and the waiting page reports whether it was found in the outbox', async () => {
   await answerWith({ context: message });
   await new Promise(setImmediate);
   expect(phone.calls('SMSModule', 'autoSend')).toHaveLength(1);
@@ -421,7 +433,7 @@ test('the binding message goes out, and the waiting page tells whether it was se
 });
 
 test.each([true, false])(
-  'a binding message whose sending ends (%s) after a logout leads nobody anywhere',
+  'no page opens if the user signs out before the binding SMS is sent (success: %s)',
   async (autoSendSMSStatus) => {
     const { promise, resolve } = Promise.withResolvers<BindingSmsAnswer>();
     phone.answer('SMSModule', 'autoSend', promise);
@@ -435,7 +447,7 @@ test.each([true, false])(
   },
 );
 
-test('a binding message that fails ends on its error page', async () => {
+test('an error page opens if the binding SMS fails', async () => {
   await answerWith({ context: { ...message, subscriptionId: '9' } });
   expect(mockCalls).toEqual([
     [
@@ -446,7 +458,7 @@ test('a binding message that fails ends on its error page', async () => {
   ]);
 });
 
-test('a phone that cannot send the binding message at all ends there too', async () => {
+test('an error page opens if the phone refuses to send the binding SMS', async () => {
   phone.reject('SMSModule', 'autoSend', new Error('no permission'));
   await answerWith({ context: message });
   expect(mockCalls.map(([name, route]) => [name, route])).toEqual([
@@ -459,12 +471,15 @@ test.each([
   ['919000000002', '9000000001', true],
   ['', '9000000001', false],
   ['919000000002', undefined, false],
-])('a SIM card with %s for the user of %s', (number, mobileNumber, isForeign) => {
-  const SIMSlotInfo = [{ name: 'JIO', number, simSlotIndex: 0, ssid: '1' }];
-  expect(isForeignSim({ SIMSlotInfo }, '1', mobileNumber)).toBe(isForeign);
-});
+])(
+  'a SIM card with the number %p, for a user with %p, is foreign: %p',
+  (number, mobileNumber, isForeign) => {
+    const SIMSlotInfo = [{ name: 'JIO', number, simSlotIndex: 0, ssid: '1' }];
+    expect(isForeignSim({ SIMSlotInfo }, '1', mobileNumber)).toBe(isForeign);
+  },
+);
 
-test('an answer to a user who has left leads the next one nowhere', async () => {
+test('an answer to the previous user opens no page for the next one', async () => {
   await store.dispatch(updateSession({ isLoggedIn: true, accountId: 'next', at: 'new' }));
   const answer = { context: byDefault(next('/a')), session: { accountId: 'one' } };
   await answerWith({ ...answer, token: 'old' });
@@ -474,7 +489,7 @@ test('an answer to a user who has left leads the next one nowhere', async () => 
   store.dispatch(userSignedOut());
 });
 
-test('a step that fails lets the answer pass', async () => {
+test('the answer is passed on even if its step fails', async () => {
   jest.spyOn(console, 'error').mockReturnValueOnce();
   jest.spyOn(mockCalls, 'push').mockImplementationOnce(() => {
     throw new Error('no such screen');
@@ -485,8 +500,11 @@ test('a step that fails lets the answer pass', async () => {
 });
 
 test.each([
-  ['is a check of the user', resetAuthenticationState()],
-  ['ends the one that the session before has left open', setAuthenticationState('ROUTED_TO_MPIN')],
+  ['unlocks the app', resetAuthenticationState()],
+  [
+    'unlocks the app even if the previous session ended at the page for the app PIN',
+    setAuthenticationState('ROUTED_TO_MPIN'),
+  ],
 ])('signing in %s', async (_, before) => {
   store.dispatch(before);
   await answerWith({ context: { type: 'LOGIN_V2' }, session: { isLoggedIn: true } });

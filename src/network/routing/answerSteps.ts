@@ -11,17 +11,17 @@ import { makeUpcall, startUpcall } from '@/platform/upcalls/makeUpcall';
 import {
   dataSyncResponsesIn,
   HELD_BACK,
-  readAnswer,
+  readAnsweredCall,
   reportAnswer,
-  type Answer,
+  type AnsweredCall,
   type StepOutcome,
-} from './Answer';
+} from './answeredCall';
 import { defaultStep, recordBankOutcome } from './defaultStep';
 import { coolDownStep, deviceBindingSms } from './deviceBindingSteps';
 import { intentCloseData, pageAfterDecline } from './endOfPayment';
 import { appPinStep, loginStep, setPinPage } from './loginSteps';
 
-/** Takes the app where the backend's answer to an action call wants it. */
+/** Carries out what the backend's answer to an action call says, such as opening a page. */
 export const loginMiddleware: Middleware = () => (next) => (action) => {
   const result = apiResult(action);
   return result?.endpointName === 'apiCall' && result.status === 'fulfilled'
@@ -30,12 +30,12 @@ export const loginMiddleware: Middleware = () => (next) => (action) => {
 };
 
 async function routeAndPassOn(result: ApiResult, passOn: () => unknown): Promise<unknown> {
-  // It would lead somebody else to the pages of the user who has left.
+  // The answer would open pages of the previous user.
   if (isOutdated(result)) {
     return passOn();
   }
   try {
-    const answer = readAnswer(result);
+    const answer = readAnsweredCall(result);
     storeDataSyncResponses(answer);
     if ((await route(answer)) === HELD_BACK) {
       dispatch(endWithoutAnswer(result));
@@ -47,25 +47,28 @@ async function routeAndPassOn(result: ApiResult, passOn: () => unknown): Promise
   return passOn();
 }
 
-function route(answer: Answer): StepOutcome | Promise<StepOutcome> {
+function route(answer: AnsweredCall): StepOutcome | Promise<StepOutcome> {
   reportAnswer(answer);
-  // The type of the answer decides which of its forms the step expects.
+  // Each step accepts only the context of its own answer type, which the compiler can't check here.
   const { context } = answer;
   const steps = answerSteps as Record<string, Step<object>>;
   return context?.type ? ownEntry(steps, context.type)?.(context, answer) : undefined;
 }
 
-/** Begun before the answer's own step: a logout clears what is stored here. */
-function storeDataSyncResponses({ call, envelope: { RESPONSE } }: Answer): void {
+/** Called before the step of the answer, because a logout must delete what is stored here too. */
+function storeDataSyncResponses({ call, envelope: { RESPONSE } }: AnsweredCall): void {
   const responses = RESPONSE?.actionSuccess ? dataSyncResponsesIn(RESPONSE) : undefined;
   if (call.dataSyncRequests && responses) {
     startUpcall('storeActionDataSyncResponses', responses, call.dataSyncRequests);
   }
 }
 
-type Step<Context> = (context: Context, answer: Answer) => StepOutcome | Promise<StepOutcome>;
+type Step<Context> = (context: Context, answer: AnsweredCall) => StepOutcome | Promise<StepOutcome>;
 
-/** What the app does with the answer to an action call, by its type; other types lead nowhere. */
+/**
+ * What the app does with the answer to an action call, by the answer's type. Other types do
+ * nothing.
+ */
 const answerSteps: {
   readonly [Type in ResponsePageType]?: Step<ActionResponseContext<Type>>;
 } = {
@@ -81,7 +84,7 @@ const answerSteps: {
   },
 
   FAILED_TXN_RESPONSE: (context, { call }) => {
-    // The payment page leads back itself, unless the user has left it.
+    // The payment page returns to the amount page itself, unless the user has left it.
     if (!call.ignoreMiddlewareRouting) {
       push(Routes.AmountInputV2, pageAfterDecline(context));
     }
@@ -129,7 +132,8 @@ const answerSteps: {
 
   CLIENT_CREATE_REGISTER_LITE_CRED_BLOCK: (step) => startUpcall('getCredBlockForRegister', step),
   CLIENT_UPDATE_CL_GET_BALANCE_ACTION: (step) => startUpcall('updateStateAndSendBalance', step),
-  // Later readers of these three would take them for a payment that asks for a PIN.
+  // The next three answers are held back, because views would take them for a payment that asks for
+  // a PIN.
   CLIENT_REGISTER_CL_SYNC_ARPC_GET_BALANCE_ACTION: (step) => {
     startUpcall('handleRegisterClAndPostExecutionAction', step);
     return HELD_BACK;

@@ -10,15 +10,20 @@ import { dismissLottieLoader } from '@/platform/ui/UiContextSlice';
 import { startUpcall } from '@/platform/upcalls/makeUpcall';
 import { authenticateUser, setMockedUser } from '@/session/AuthSlice';
 import { storeMockedUserState } from '@/session/sessionStorage';
-import { HELD_BACK, reportFunctionalEvent, type Answer, type StepOutcome } from './Answer';
+import {
+  HELD_BACK,
+  reportFunctionalEvent,
+  type AnsweredCall,
+  type StepOutcome,
+} from './answeredCall';
 import { navigationStep } from './navigateToScreen';
 import { share } from './share';
 import { openOwnWebPage } from './webPage';
 
-/** Most answers: the app carries out the action that comes with them. */
+/** Handles most answers: the app carries out the action that they contain. */
 export async function defaultStep(
   { action, tracking }: ActionResponseContext<'DEFAULT_ACTION_RESPONSE'>,
-  answer: Answer,
+  answer: AnsweredCall,
 ): Promise<StepOutcome> {
   dispatch(dismissLottieLoader());
   recordBankOutcome(action);
@@ -40,23 +45,24 @@ export async function defaultStep(
     return partnerCardStep(action, answer);
   }
   const { request } = answer;
-  if (!ownEntry(followedByCaller, request.type ?? '')?.(action, request)) {
+  if (!ownEntry(isHandledByCaller, request.type ?? '')?.(action, request)) {
     return ownEntry(actionSteps, action.type)?.(action, answer);
   }
 }
 
 /**
- * Answers that the page which sent the call follows itself. To lead there as well would close the
- * question whether to cancel the payment, and would open the page again for who has left it.
+ * Tells for some calls whether the page that sent the call opens the next page itself. If this step
+ * opened it as well, that would close the question whether to cancel the payment, or reopen the
+ * page after the user has left it.
  */
-const followedByCaller: Readonly<
-  Record<string, (action: Action, request: Answer['request']) => boolean>
+const isHandledByCaller: Readonly<
+  Record<string, (action: Action, request: AnsweredCall['request']) => boolean>
 > = {
   KVUPI__QR_SCAN_AND_PAY: (_, { qrScannedData = '' }) => getQrType(qrScannedData) !== 'MANDATE',
   KVUPI__INTENT_PAY: ({ url = '' }) => pathOf(url) === '/txn/amt',
 };
 
-type ActionStep = (action: Action, answer: Answer) => StepOutcome;
+type ActionStep = (action: Action, answer: AnsweredCall) => StepOutcome;
 
 const partnerCardSteps: Readonly<Record<string, ActionStep>> = {
   KVCBC__UPSWING_TO_INVOKE_SDK: () => startUpcall('openPartnerCards'),
@@ -69,17 +75,20 @@ const actionSteps: Readonly<Record<string, ActionStep>> = {
   CLIENT_INVOKE_WEBVIEW_INJECTED_PARAMS: openOwnWebPage,
 };
 
-/** An answer that gives nothing to share goes nowhere. */
+/** Without anything to share, the answer is held back. */
 function shareStep({ params }: Action): StepOutcome {
   const context = params?.dataAction?.shareContext;
   if (!context) {
     return HELD_BACK;
   }
-  // Fetching the picture holds nothing else up.
+  // Nothing waits for the picture to be fetched.
   void share(context);
 }
 
-/** Remembers how the paying account fared: the next payment chooses its account by it. */
+/**
+ * Remembers whether a payment from this account succeeded, which affects the account for the next
+ * one.
+ */
 export function recordBankOutcome(action: Action | undefined): void {
   const paying = currentState()?.CLStore.txnContextInfo;
   if (!paying?.bankUniqueId) {

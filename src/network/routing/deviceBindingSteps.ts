@@ -23,14 +23,14 @@ import { navigateToScreen } from './navigateToScreen';
 
 type SendMessage = ActionResponseContext<'CLIENT_SEND_MESSAGE'>;
 
-/** Sends the text message that proves to the bank which SIM card this phone holds. */
+/** Sends the SMS that proves to the bank which SIM card is in this phone. */
 export async function deviceBindingSms(message: SendMessage): Promise<void> {
   const { subscriptionId, readMessageFromInbox } = message;
   if (isAndroid && !subscriptionId) {
     return;
   }
   const start = now();
-  // A phone may take a minute to send it.
+  // Sending may take a minute, and the user may sign out meanwhile.
   const hasUserLeft = watchForReset();
   const fail = (failureReason: string, result?: BindingSmsAnswer) => {
     if (!hasUserLeft()) {
@@ -60,12 +60,15 @@ export async function deviceBindingSms(message: SendMessage): Promise<void> {
       fail(result.autoSendFailureReason, result);
     }
   } catch (error) {
-    // The user waits behind a loader.
+    // The user would otherwise be left with a loader.
     fail(errorText(error));
   }
 }
 
-/** The phone's SIM cards, if the chosen one is to be checked and is not the user's. */
+/**
+ * Returns the phone's SIM cards if the remote settings ask for this check and the chosen card isn't
+ * the user's.
+ */
 async function findForeignSims(subscriptionId?: string): Promise<SimCardData | undefined> {
   const simCardData = isAndroid ? currentState()?.Device.simCardData : undefined;
   if (!simCardData) {
@@ -106,7 +109,7 @@ async function smsSent(
   { elapsedTime, hasUserLeft }: { elapsedTime: number; hasUserLeft: () => boolean },
 ): Promise<void> {
   const isInboxReadSuccess = result.autoSendSMSInboxReadStatus;
-  // Without a challenge the next call asks for one.
+  // If this fails, the next call creates the challenge.
   await RiloUpiHandler.getChallengeFromCL(CLChallengeType.CHALLENGE_INITIAL).catch(() => undefined);
   report('SMS_EVENT', EVENT_TYPE.CLIENT_SMS_SUCCESS, {
     ...result,
@@ -119,7 +122,9 @@ async function smsSent(
   }
 }
 
-/** The waiting page tells the server whether the phone's outbox showed the message. */
+/**
+ * Adds whether the SMS was found in the phone's outbox, which the waiting page sends to the server.
+ */
 function withInboxResult(action: Action, clientSmsReadFromInbox: boolean): Action {
   const requestContext = action.params?.requestContext;
   const pollingContext = { ...(requestContext?.pollingContext as object), clientSmsReadFromInbox };
@@ -137,11 +142,14 @@ function reportSims([first, second]: SimRecord[]): void {
   });
 }
 
-/** The cool-downs that the app itself tells apart. */
+/** Cool-downs that the app treats in a special way. */
 export const TimerKeyType = sameText('DEVICE_BINDING');
 export type TimerKeyType = keyof typeof TimerKeyType;
 
-/** Starts a cool-down, whose end buttons read under its key; one for device binding runs to its end. */
+/**
+ * Stores the end of a cool-down under its key, where buttons read it. A cool-down of device binding
+ * that is still running isn't started again.
+ */
 export async function coolDownStep({
   clientTimer,
   timerKeyType,

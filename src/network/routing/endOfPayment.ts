@@ -5,16 +5,19 @@ import type {
   IntentPayData,
 } from '@/network/wire/payment';
 
-/** Until the other app gets control back, unless the server says how long. */
+/** The default time until the other app gets control back. */
 const CLOSE_AFTER_MS = 3000;
 
-/** Answers and redirects that end a payment which was asked for inside the app. */
+/** Types of answers and redirects that end a payment which was started inside this app. */
 const endsInsideApp: ReadonlySet<string> = new Set([
   'IN_APP_INTENT_ACTION_RESPONSE',
   'CLIENT_IN_APP_INTENT_CLOSE',
 ]);
 
-/** How a payment ends that somebody has asked for, from what an answer or a redirect says of it. */
+/**
+ * Describes how a payment for another app, a web page or the card partner ends. The data comes from
+ * an answer or a redirect.
+ */
 export function intentCloseData(
   type: string,
   { closeIntentData, pageTimeout }: { closeIntentData?: unknown; pageTimeout?: unknown },

@@ -10,20 +10,20 @@ import { currentState, dispatch } from '@/platform/storeRef';
 import { makeUpcall } from '@/platform/upcalls/makeUpcall';
 import { findAppPin, MPINPageTypes } from '@/session/appPin';
 import { authenticateUser, deleteLPC } from '@/session/AuthSlice';
-import type { Answer } from './Answer';
+import type { AnsweredCall } from './answeredCall';
 import { navigateToScreen } from './navigateToScreen';
 
-/** The user has signed in, and their session is in force: the app opens where the login leads. */
+/** Opens the page that a login leads to. The session of the user has been stored already. */
 export async function loginStep(
   { retUrl, cvpEnabled }: ActionResponseContext<'LOGIN_V2'>,
-  { envelope: { SESSION }, isOutdated }: Answer,
+  { envelope: { SESSION }, isOutdated }: AnsweredCall,
 ): Promise<void> {
   if (SESSION?.isLoggedIn) {
     await limitWait(Promise.resolve(makeUpcall('updateUPILiteDetails'))).catch(() => undefined);
     if (isOutdated()) {
       return;
     }
-    passUserCheck();
+    unlockApp();
   }
   if (SESSION?.accountId) {
     EventManager.setInitialData(SESSION.accountId);
@@ -32,7 +32,7 @@ export async function loginStep(
     return;
   }
   if (cvpEnabled) {
-    // By its address the page would open at once: the home tab stands for its own.
+    // `resetNavigationStack` would choose the route by the address and open the home tab at once.
     resetToRoute(Routes.LOGIN_CVP, { url: retUrl });
   } else {
     navigateToScreen({ url: retUrl, params: { mode: 'clear' } });
@@ -40,10 +40,10 @@ export async function loginStep(
 }
 
 /**
- * Whoever signs in has shown who they are. The session before may have ended at the page that asks
- * for its app PIN, which is gone now.
+ * A user who has just signed in doesn't have to unlock the app. If the previous session ended at
+ * the page that asks for its app PIN, the page that was to open afterwards is forgotten.
  */
-function passUserCheck(): void {
+function unlockApp(): void {
   const { authenticationState } = currentState()?.Auth ?? {};
   if (authenticationState === 'ROUTED_TO_MPIN') {
     dispatch(deleteLPC());
@@ -53,24 +53,24 @@ function passUserCheck(): void {
   }
 }
 
-/** The user sets or changes the app PIN, then goes on where the answer leads. */
+/** Has the user set or change the app PIN, and then opens the page that the answer names. */
 export async function appPinStep({
   clientUri,
   postMpinExecutionAction: next,
 }: ActionResponseContext<'KVUPI__CLIENT_MPIN_ACTION_RESPONSE'>): Promise<void> {
   if (next?.url) {
-    await stepOfUri.get(clientUri)?.(next.url, next);
+    await pinSteps.get(clientUri)?.(next.url, next);
   }
 }
 
-/** The page for a new app PIN, and where it leads on. */
+/** Parameters of the page for a new app PIN. `retAction` runs afterwards. */
 export function setPinPage(retAction: Action | undefined): PageRouteParams {
   return { url: '/setMPIN', retAction, MPINPageType: MPINPageTypes.SetMPINPage };
 }
 
 type PinStep = (url: string, retAction: Action) => Promise<void>;
 
-const stepOfUri = new Map<string | undefined, PinStep>([
+const pinSteps = new Map<string | undefined, PinStep>([
   [
     '/set-app-pin',
     async (url, retAction) => {

@@ -11,9 +11,9 @@ import { NavigationModeEnums, Routes } from '@/navigation/Routes';
 import type { Action } from '@/network/wire/action';
 import { ActionTypes } from '@/network/wire/actionTypes';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
-import type { Answer } from './Answer';
+import type { AnsweredCall } from './answeredCall';
 
-/** Opens the page of an action in the action's own navigation mode. */
+/** Opens the page of an action in the navigation mode that the action names. */
 export function navigateToScreen(
   { url = '', screenType, params }: Pick<Action, 'url' | 'screenType' | 'params'>,
   { route = Routes.Home, refreshPage, refresh, noTimeout }: ScreenOptions = {},
@@ -67,7 +67,7 @@ const optionsOfUrl = new Map<string, ScreenOptions>([
 ]);
 
 /** Opens the page that an answer leads to. */
-export function navigationStep(action: Action, { call, request }: Answer): void {
+export function navigationStep(action: Action, { call, request }: AnsweredCall): void {
   const { url, screenType, params } = action;
   const { noTimeout } = request;
   if (!url || openedByCaller.has(url)) {

@@ -9,7 +9,9 @@ import { fetchWhitelistedUrlsConfig } from '@/platform/remoteConfig/fetchWhiteli
 import { currentState } from '@/platform/storeRef';
 import { getSession } from '@/session/session';
 
-/** Opens the web page of an action, with the start data that the settings grant its address. */
+/**
+ * Opens the web page of an action. The remote settings say which data of the app its address gets.
+ */
 export function openOwnWebPage({ url = '', params }: Action): void {
   const startData = {
     ...getInjectedData(ownEntry(fetchWhitelistedUrlsConfig(), url)),
@@ -18,7 +20,7 @@ export function openOwnWebPage({ url = '', params }: Action): void {
   openWebPage({ url: withoutNativeRedirect(url), params }, startData, { hideNativeNavbar: true });
 }
 
-/** Opens a web page inside the app. It finds the start data, if any, in its local storage. */
+/** Opens a web page inside the app. The page finds `startData` in its local storage. */
 export function openWebPage(
   { url = '', params }: Pick<Action, 'url' | 'params'>,
   startData: unknown,
@@ -46,18 +48,18 @@ const injectedData: Readonly<Record<InjectedDataKey, () => Record<string, unknow
   AAPI_BASE_URL: () => ({ base_url: getAapiBaseUrl() }),
 };
 
-/** What the app tells a web page that it opens, by the keys that the page may have. */
+/** The data that the app gives to a web page. `keys` names the parts that the page may get. */
 export function getInjectedData(keys: readonly string[] = []): Record<string, unknown> {
   return Object.assign({}, ...keys.map((key) => ownEntry(injectedData, key)?.()));
 }
 
-/** Query parameters that steer how the app opens a page's address. */
+/** Query parameters that change how the app opens an address. */
 export const paramEnums = {
   /** Keeps a link of the app's own website in the web view. */
   SKIP_NATIVE_REDIRECT: 'skip_native_redirect',
 } as const;
 
-/** The address with the mark that keeps a page of the app's own website in the web view. */
+/** Adds the parameter that keeps a page of the app's own website in the web view. */
 export function withoutNativeRedirect(url: string): string {
   const [address = '', ...fragment] = url.split('#');
   const separator = address.includes('?') ? '&' : '?';

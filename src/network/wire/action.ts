@@ -2,20 +2,20 @@ import type { ClLibraryAction } from './npci';
 import type { Tracking } from './tracking';
 import type { ImageValue } from './value';
 
-/** What a tap, a form, a nudge or an answer makes the app do. */
+/** Something that the server wants the app to do after a tap, a form, a nudge or an answer. */
 export interface Action {
-  /** One of `ActionTypes` runs on the device; every other type goes to the backend. */
+  /** The app runs the types in `ActionTypes` itself, and sends all others to the backend. */
   type: string;
   url?: string;
   /** A `ScreenType`, or "openUrlExternal" to leave the app. */
   screenType?: string;
   loginType?: LoginType;
-  /** `{}` or none: the action is not reported. */
+  /** If it is empty or missing, the action isn't reported. */
   tracking?: Tracking;
-  /** Asks for the hybrid encrypted form of the call. */
+  /** If set, the call is sent with hybrid encryption. */
   encryption?: ActionEncryption;
   params?: ActionParams;
-  /** Set by the server, read by nobody here. */
+  /** Sent by the server, but not used by the app. */
   validationMeta?: unknown;
 }
 
@@ -33,30 +33,30 @@ export interface ActionEncryption {
 }
 
 /**
- * The action's own parameters. Those of a server action travel back with the call, so any further
- * field is allowed.
+ * The parameters of an action. Those of a server action are sent back with the call, so other
+ * fields are allowed too.
  */
 export interface ActionParams {
   /** A `NavigationModeEnums` value; any other text pushes the page. */
   mode?: string;
   navigationMode?: string;
-  /** The page that opens is fetched again even when a copy is at hand. */
+  /** Fetch the page that opens again, even if the app has a copy of it. */
   refresh?: boolean;
   requestContext?: ActionRequestContextParams;
   screenParams?: Record<string, unknown>;
   errorScreenType?: string;
   isConsentDataRequired?: boolean;
-  /** Asks for the symmetric text form of the call. */
+  /** Send the call with symmetric encryption. */
   dexcEnabled?: boolean;
   clLibraryAction?: ClLibraryAction;
-  /** Follows once the NPCI library is done. */
+  /** Runs when the NPCI library has finished. */
   postExecuteAction?: Action;
   callbackAction?: Action;
   dataAction?: { shareContext?: ShareContext };
   [field: string]: unknown;
 }
 
-/** Goes with the fetch of the page that the action opens; some fields also shape its screen. */
+/** Sent with the fetch of the page that the action opens. Some fields also change its screen. */
 interface ActionRequestContextParams {
   url?: string;
   hideNativeNavbar?: boolean;
@@ -64,24 +64,24 @@ interface ActionRequestContextParams {
   [field: string]: unknown;
 }
 
-/** The user's own code, with what is printed around it. */
+/** The user's own QR code, and what is printed around it. */
 export interface OwnCodeDetails {
   /** The text to encode. */
   qrString?: string;
-  /** In rupees; none or 0 prints none. */
+  /** In rupees. Without it, or with 0, no amount is printed. */
   amount?: number;
   currency?: string;
   payeeName?: string;
   payeeUpiId?: string;
 }
 
-/** What a share action gives away. */
+/** What a share action shares. */
 export interface ShareContext extends OwnCodeDetails {
   text?: { text?: string };
   image?: ImageValue;
-  /** A ready picture; wins over `image`. */
+  /** The picture itself, used in place of `image`. */
   base64ImageString?: string;
-  /** Straight to one app, and there to one number. */
+  /** Share directly with one app, and there with one number. */
   shareSingle?: boolean;
   shareSocialType?: string;
   shareMobileNumber?: string;
@@ -91,13 +91,13 @@ export interface ShareContext extends OwnCodeDetails {
 /** What is shared: the code on screen, the whole screen, or the context's own text and picture. */
 export type ShareType = 'QR' | 'SCREENSHOT' | 'NATIVE';
 
-/** What the share sheet is opened with. */
+/** The content of the share sheet. */
 export interface ShareRequest {
   title?: string;
   message?: string;
   /** Address of a picture; a `data:` address carries the picture itself. */
   url?: string;
-  /** Straight to one app, and there to one number. */
+  /** Share directly with one app, and there with one number. */
   shareSingle?: boolean;
   social?: string;
   mobileNumber?: string;

@@ -7,7 +7,10 @@ import type { IntentCloseData } from './payment';
 
 /** The body of an action call. */
 export interface ActionRequestContext {
-  /** The action's type, then its `params`, then the caller's options: a later field wins. */
+  /**
+   * The action's type, its `params` and the caller's options. Of two equal names, the later one
+   * wins.
+   */
   actionRequestContext: {
     type: string;
     noTimeout?: boolean;
@@ -18,17 +21,17 @@ export interface ActionRequestContext {
 }
 
 /**
- * A caller's options for one run of an action. All of them, further fields of the caller's own
- * included, also travel in the body of the action's call.
+ * A caller's options for one run of an action. They are also sent in the body of the action's call,
+ * including other fields that the caller adds.
  */
 export interface ActionRequestParams {
   formData?: Record<string, unknown>;
-  /** A `Routes` value; anything else opens the home route. */
+  /** A `Routes` value. Any other text opens the home route. */
   route?: string;
-  /** Wins over the mode that the action names. */
+  /** Replaces the mode in the action. */
   mode?: string | null;
   params?: { mode?: string; [field: string]: unknown };
-  /** Runs, or is returned to, after this action. */
+  /** Runs after this action, or leads back from it. */
   retAction?: Action;
   consentData?: ConsentData;
   canDismissBottomSheet?: boolean;
@@ -41,14 +44,14 @@ export interface ActionRequestParams {
   refreshPage?: RefreshType | boolean;
   noTimeout?: boolean;
   suppressTimeoutError?: boolean;
-  /** The caller acts on the answer itself. */
+  /** The caller handles the answer itself, so the app opens no page for it. */
   ignoreMiddlewareRouting?: boolean;
-  /** After a network failure the call is kept, so that the user can send it again. */
+  /** Keep the call after a network failure, so that the user can send it again. */
   canStoreActionForRetrigger?: boolean;
   [field: string]: unknown;
 }
 
-/** Who agreed, when and where; a form's own consent fields come beside these four. */
+/** Who agreed, when and where. A form adds its own consent fields to these four. */
 export interface ConsentData {
   userIP?: string;
   /** Epoch milliseconds. */
@@ -58,29 +61,29 @@ export interface ConsentData {
   [field: string]: unknown;
 }
 
-/** One action call, as callers hand it to the client. */
+/** The arguments of an action call. */
 export interface ApiCallArgs {
-  /** Text is a body that is encrypted already. */
+  /** A text is a body that has already been encrypted. */
   payload: ActionRequestContext | string;
   customHeaders?: Record<string, string>;
-  /** An encrypted payload doesn't show that it signs the user in. */
+  /** Marks a login. Needed because an encrypted payload doesn't show its type. */
   isLogin?: boolean;
   /**
-   * What the call asks for beside its action. Where this is given, even empty, the answer's data for
-   * the app's own stores is put there; else the caller sees to that.
+   * The data that the call requests for the app's own stores. If the list is given, even an empty
+   * one, the data in the answer is stored automatically. Otherwise the caller has to do that.
    */
   dataSyncRequests?: DataSyncRequest[];
-  /** Stores that were cleared before the call, and are cleared again when it has ended. */
+  /** The stores that were cleared before the call. They are cleared again when it has ended. */
   clearedStores?: DataSyncType[];
   noTimeout?: boolean;
-  /** No message to the user after a time-out. */
+  /** Show no message after a time-out. */
   suppressTimeoutError?: boolean;
-  /** The answer leads nowhere by itself: the caller acts on it. */
+  /** The caller handles the answer itself, so the app opens no page for it. */
   ignoreMiddlewareRouting?: boolean;
-  /** After a network failure this record is kept to be sent again. */
+  /** Keep these arguments after a network failure, so that the user can send the call again. */
   canStoreActionForRetrigger?: boolean;
-  /** This call is such a repeat. */
+  /** The user has sent this call again after a network failure. */
   clientRetriggeredAction?: boolean;
-  /** Where the forgotten-app-PIN flow returns to. */
+  /** Where the app returns to after the user has replaced a forgotten app PIN. */
   forgotAppPinRetAction?: Action;
 }

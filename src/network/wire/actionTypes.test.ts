@@ -7,6 +7,6 @@ test.each([
   ['kvupi__self_pay', false],
   ['constructor', false],
   [undefined, false],
-])('%s', (type, expected) => {
+])('the type %p is a known action type: %p', (type, expected) => {
   expect(isKnownActionType(type)).toBe(expected);
 });

@@ -1,8 +1,8 @@
 import { sameText } from '@/platform/text/sameText';
 
 /**
- * Types of server-driven actions that the app itself builds, sends or branches on.
- * The backend knows many more; those pass through the app unread.
+ * Types of server actions that the app creates, sends or handles in a special way. The backend has
+ * many more, which the app sends without looking at them.
  */
 export const ActionType = sameText(
   // Payments, collect requests and autopay
@@ -149,7 +149,7 @@ export const ActionTypes = {
 
 export type ActionTypes = (typeof ActionTypes)[keyof typeof ActionTypes];
 
-/** Whether this names an action type; a web page can hand no other actions to the app. */
+/** Whether the name is one of the types above. Web pages can run no other actions in the app. */
 export function isKnownActionType(name: unknown): boolean {
   if (typeof name !== 'string') return false;
   return Object.hasOwn(ActionType, name) || Object.hasOwn(ActionTypes, name);

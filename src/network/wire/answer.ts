@@ -9,16 +9,16 @@ import type { SearchResultCard } from './search';
 import type { Session } from './session';
 import type { Tracking, TrackingContext } from './tracking';
 
-/** The body of every answer of the backend. */
+/** The body of all answers of the backend. */
 export interface ResponseEnvelope<Response = unknown> {
   RESPONSE?: Response;
   SESSION?: Session;
   'REQUEST-ID'?: string;
 }
 
-/** What the envelope of an action call's answer holds. */
+/** The `RESPONSE` of an action call. */
 export interface ActionResponse {
-  /** Only then are the data-sync answers used. */
+  /** `dataSyncResponses` are only used if this is true. */
   actionSuccess?: boolean;
   actionResponseContext?: ActionResponseContext | FieldAnswer;
   trackingContext?: TrackingContext;
@@ -26,15 +26,15 @@ export interface ActionResponse {
   errorMessage?: string;
 }
 
-/** What a field of a form or a list asked for. Without a type it leads nowhere by itself. */
+/** The answer to a form field or a list. It has no type, so the app opens no page for it. */
 export interface FieldAnswer extends PaginationAnswer {
   type?: undefined;
-  /** Of a pincode. */
+  /** City of a pincode. */
   city?: string;
   state?: string;
-  /** For a text that somebody types. */
+  /** Suggestions for the text that the user is typing. */
   suggestions?: SearchBoxSuggestion[];
-  /** What a search has found. */
+  /** The results of a search. */
   searchResults?: SearchResultCard[];
   errorMap?: undefined;
   tracking?: undefined;
@@ -46,19 +46,19 @@ export interface SearchBoxSuggestion {
   title: string;
 }
 
-/** Any answer may lead on to an action, be reported, and name the form fields that it refuses. */
+/** The fields that all answers may have. */
 interface CommonFields {
   action?: Action;
   tracking?: Tracking;
-  /** The server's message for each refused form field. */
+  /** An error message for each form field that the server refuses. */
   errorMap?: Record<string, string>;
 }
 
-/** A step for the NPCI library, and what follows it. */
+/** A step for the NPCI library, and the actions that follow it. */
 interface LibraryStep {
   clLibraryAction?: ClLibraryAction;
   postExecuteAction?: Action;
-  /** Asks for another OTP while the library waits for one. */
+  /** Requests another OTP while the library waits for one. */
   resendOtpAction?: Action;
 }
 
@@ -75,7 +75,7 @@ interface IntentOutcome {
   pageTimeout?: number;
 }
 
-/** The fields of the answers that have some of their own; all others may ask for a library step. */
+/** The special fields of some answer types. All other types may have the fields of `LibraryStep`. */
 interface FieldsByType {
   DEFAULT_ACTION_RESPONSE: object;
   INTENT_ACTION_RESPONSE: IntentOutcome;
@@ -95,9 +95,9 @@ interface FieldsByType {
   CLIENT_SET_APP_PIN: object;
   CLIENT_SEND_MESSAGE: {
     messageContent?: string;
-    /** The number that the message goes to. */
+    /** The phone number that the message is sent to. */
     networkProvider?: string;
-    /** The SIM that sends it. */
+    /** The SIM card that sends the message. */
     subscriptionId?: string;
     readMessageFromInbox?: boolean;
     postExecuteAction?: Action;
@@ -111,27 +111,27 @@ interface FieldsByType {
   KVCBC__UPSWING_INVOKE_SDK: { ici?: string; gst?: string };
   CLIENT_UPDATE_CL_GET_BALANCE_ACTION: LibraryBalanceStep;
   UPDATE_POLLING_CONTEXT_RESPONSE: {
-    /** Only its `statusApi` counts: the next status call. */
+    /** Only `statusApi` is used. It describes the next status call. */
     updatedPollingContext?: Pick<PollingContext, 'statusApi'>;
   };
   OCTET_STREAM_DOWNLOAD_RESPONSE_PAGE_CLOSE: {
-    /** Where the document lies. */
+    /** How to download the document. */
     api?: StatusApi;
-    /** Once the document is saved, its page closes and a message says so. */
+    /** After the document was saved, close its page and show a message. */
     showToast?: boolean;
   };
 }
 
 /**
- * What an action led to: the next step of the app, by `type`. The server also knows types that
- * this app doesn't; they arrive here all the same and have no effect of their own.
+ * The result of an action. Its `type` decides what the app does next. The server may also send
+ * types that this app doesn't know, and these have no effect.
  */
 export type ActionResponseContext<Type extends ResponsePageType = ResponsePageType> = {
   [T in Type]: { type: T } & CommonFields &
     (T extends keyof FieldsByType ? FieldsByType[T] : LibraryStep);
 }[Type];
 
-/** The types that the app reads. */
+/** The answer types that the app knows. */
 export type ResponsePageType =
   | 'DEFAULT_ACTION_RESPONSE'
   | 'INTENT_ACTION_RESPONSE'
@@ -162,7 +162,7 @@ export type ResponsePageType =
   | 'CLIENT_BIND_CL_FOR_LITE_REACTIVATION_AND_UPDATE_BALANCE'
   | 'CLIENT_CREATE_REGISTER_LITE_CRED_BLOCK_FOR_MANUAL_REACTIVATION'
   | 'OCTET_STREAM_DOWNLOAD_RESPONSE_PAGE_CLOSE'
-  // No step of their own: their reader's general path handles them.
+  // The next types have no step of their own, and are handled like any other answer.
   | 'LOGIN_VERIFY_V2'
   | 'KVUPI__BANK_ACCOUNT_PIN_MANAGEMENT'
   | 'KVUPI__CL_ACTION'

@@ -12,11 +12,11 @@ import type {
   TagValue,
 } from './value';
 
-/** What every card may carry. An absent field draws nothing. */
+/** The fields that all cards may have. Nothing is drawn for a missing field. */
 export interface PrimitiveCard {
   /** The kind of value, such as "PrimitiveCard". */
   type?: string;
-  /** A `CardType`: a layout of its own, tried before `viewType`. */
+  /** A `CardType`. If it has a view of its own, `viewType` is ignored. */
   cardType?: string;
   /** A `CardsViewType`. */
   viewType?: string;
@@ -38,11 +38,11 @@ export interface PrimitiveCard {
 
 /** A letter avatar. */
 export interface CardAvatar {
-  /** "AvatarValue"; read by nobody. */
+  /** "AvatarValue". Not used by the app. */
   type?: string;
-  /** The name; the title's text when absent. */
+  /** The name. The default is the text of the card's title. */
   charToShow?: string;
-  /** A small picture at the avatar's foot. */
+  /** A small picture at the lower edge of the avatar. */
   image?: ImageValue;
 }
 
@@ -60,7 +60,7 @@ export interface CardTimer {
   endTime?: number;
 }
 
-/** A text that brings its own look. */
+/** A text with its own style. */
 interface CardTimerText {
   text?: string;
   variant?: TypographyVariant;
@@ -93,7 +93,7 @@ export interface ToggleCard extends PrimitiveCard {
   toggleButton?: {
     /** Whether the switch starts on. */
     selected?: { fallbackValue?: boolean };
-    /** The action runs whichever way the switch goes. */
+    /** Its action runs whenever the switch is turned on or off. */
     selectedContentValue?: RenderableComponent<{ disabled?: boolean }>;
   };
 }
@@ -101,13 +101,15 @@ export interface ToggleCard extends PrimitiveCard {
 export interface PermissionCard extends PrimitiveCard {
   /** A `DevicePermissionType`. */
   permissionType?: string;
-  /** The way on waits for it. */
+  /** The user can't continue without this permission. */
   mandatory?: boolean;
-  /** Set on the phone. */
+  /** Set by the app. */
   isPermissionGranted?: boolean;
 }
 
-/** Special cards. Some have a view of their own, some are told apart by the lists that show them. */
+/**
+ * Special cards. Some have a view of their own, others are treated in a special way by their list.
+ */
 export const CardType = sameText(
   'SCALABLE_TITLE',
   'TRANSACTION_HISTORY',
@@ -139,7 +141,7 @@ export const CardType = sameText(
 );
 export type CardType = keyof typeof CardType;
 
-/** Which view draws a card, unless its `CardType` decides. */
+/** The view that draws a card, unless its `CardType` has one of its own. */
 export const CardsViewType = {
   ...sameText(
     'RICH_CARD',
@@ -155,10 +157,10 @@ export const CardsViewType = {
 } as const;
 export type CardsViewType = (typeof CardsViewType)[keyof typeof CardsViewType];
 
-/** Which way a card or a list of cards is laid out. Each view says what an absent one means. */
+/** The direction in which a card or a list of cards is laid out. Each view has its own default. */
 export const OrientationType = sameText('PORTRAIT', 'LANDSCAPE', 'GRID');
 export type OrientationType = keyof typeof OrientationType;
 
-/** A column or a row of buttons; a card that names neither gets a row. */
+/** Whether buttons are in a column or in a row. The default is a row. */
 export const ButtonListOrientationType = sameText('PORTRAIT', 'LANDSCAPE');
 export type ButtonListOrientationType = keyof typeof ButtonListOrientationType;

@@ -3,7 +3,7 @@ import type { SubmitButtonData } from './form';
 import type { ServerTextStyle, ServerViewStyle } from './style';
 import type { ImageValue, RenderableComponent, RichTextValue, TagValue } from './value';
 
-/** Items of which one, or a few, are in front. */
+/** Items that the user can swipe through. One or a few of them are in front. */
 export interface CarouselWidgetData {
   renderableComponents?: CarouselItem[];
   /** A `CarouselBehaviour`. */
@@ -12,11 +12,11 @@ export interface CarouselWidgetData {
   carouselScrollType?: string;
   gap?: number;
   containerStyle?: ServerViewStyle;
-  /** Banners: the first one follows the last one. */
+  /** For banners: the first one follows after the last one. */
   infiniteScrollable?: boolean;
-  /** Banners: milliseconds between two steps. */
+  /** For banners: milliseconds until the next one. */
   timer?: number;
-  /** The rest is for "GLIDE_DECK". */
+  /** The next four fields are for "GLIDE_DECK". */
   loop?: boolean;
   autoPlay?: boolean;
   /** Milliseconds. */
@@ -26,32 +26,32 @@ export interface CarouselWidgetData {
 
 export type CarouselItem = RenderableComponent<CarouselItemValue>;
 
-/** Each kind of carousel reads its own fields. */
+/** Each kind of carousel uses only its own fields. */
 export interface CarouselItemValue extends PictureItemValue, FilmItemValue, ProgressItemValue {
-  /** "PROGRESS_WIDGET", or a picture. */
+  /** "PROGRESS_WIDGET". All other items are pictures. */
   viewType?: string;
 }
 
 export interface PictureItemValue {
   primaryImage?: CarouselImage;
   componentTitle?: RichTextValue;
-  /** Above the carousel while the item is in front; over the picture in a stack. */
+  /** Shown above the carousel while the item is in front, or on top of the picture in a stack. */
   bannerImage?: ImageValue;
 }
 
 export interface CarouselImage extends ImageValue {
-  /** Width by height; also sent as a text. */
+  /** Width divided by height, as a number or a text. */
   aspectRatio?: number | string;
 }
 
 export interface FilmItemValue {
   /** Address of the film. */
   videoSrc?: string;
-  /** Shown until the film is. */
+  /** Shown until the film appears. */
   thumbnail?: ImageValue;
-  /** Width by height; also sent as a text. */
+  /** Width divided by height, as a number or a text. */
   aspectRatio?: number | string;
-  /** Share of the window's width; that of the first item counts for all. */
+  /** Share of the window's width, from 0 to 1. The value of the first item is used for all. */
   windowWidthPercentage?: number;
   showShadow?: boolean;
   overlayTitle?: { text?: string; style?: ServerTextStyle };
@@ -66,15 +66,15 @@ export interface ProgressItemValue {
   subText?: RichTextValue;
 }
 
-/** A gauge with a text in its middle. */
+/** A gauge with a text in the middle. */
 export interface AnimatedProgressBarData {
-  /** Key of an animation of the app, whose frames 0 to 60 fill the gauge. */
+  /** Key of an animation in the app. Its frames 0 to 60 fill the gauge. */
   asset?: string;
-  /** 0 when absent. */
+  /** The default is 0. */
   minValue?: number;
-  /** 100 when absent. */
+  /** The default is 100. */
   maxValue?: number;
-  /** 0 when absent. */
+  /** The default is 0. */
   currentValue?: number;
   minValueString?: RichTextValue;
   maxValueString?: RichTextValue;

@@ -1,6 +1,6 @@
 import { sameText } from '@/platform/text/sameText';
 
-/** Kinds of data that pages and action calls keep in step with the server. */
+/** Kinds of data that the app stores, and updates with its page fetches and action calls. */
 export const DataSyncType = sameText(
   'KVUPI__PAYER_ACCOUNT_STATIC',
   'KVUPI__PAYER_ACCOUNT_DYNAMIC',
@@ -16,11 +16,11 @@ export const DataSyncType = sameText(
 
 export type DataSyncType = keyof typeof DataSyncType;
 
-/** What the app holds, so that the server sends only what differs. */
+/** Describes the app's copy of some data, so that the server only sends what has changed. */
 interface HeldCopy {
-  /** The server's digest of that copy; none when nothing is held. */
+  /** The server's digest of the copy. Missing if the app has no copy. */
   digest?: string;
-  /** The app has no copy that it may still use. */
+  /** The app has no copy that is still valid. */
   mandatory?: boolean;
 }
 
@@ -31,54 +31,54 @@ export interface BankAccountDigest {
 }
 
 interface AskedFields {
-  /** Without a list and `mandatory`: everything is wanted, whatever is held. */
+  /** If `mandatory` is set and there is no list, the app needs the data of all accounts. */
   KVUPI__PAYER_ACCOUNT_STATIC: { bankAccounts?: BankAccountDigest[]; mandatory?: boolean };
   KVUPI__PAYER_ACCOUNT_DYNAMIC: { bankAccounts?: BankAccountDigest[]; mandatory?: boolean };
   KVUPI__PAYEE_DETAILS_STATIC: HeldCopy & { paymentAddress: string };
   KVUPI__PAYEE_DETAILS_DYNAMIC: HeldCopy & { paymentAddress: string };
   KVUPI__PHONE_TO_VPA: HeldCopy & { mobileNumber: string };
   KVUPI__TRANSACTION: {
-    /** Names the kind of client. */
+    /** The kind of client. */
     from: string;
     limit: number;
     policy: TransactionPolicyType;
-    /** Without an order, given transactions are read again. */
+    /** Missing if the app asks for the transactions in `transactionIds`. */
     orderBy?: OrderByType;
-    /** Only newer transactions, in epoch milliseconds. */
+    /** Only request newer transactions. In epoch milliseconds. */
     fromTimestampMilli?: number;
-    /** Only older ones. */
+    /** Only request older transactions. In epoch milliseconds. */
     toTimestampMilli?: number;
     transactionIds?: string[];
   };
   KVUPI__UPI_LITE_DETAIL: { mandatory: true };
   KVCBC__WHITELISTED_CONTACTS: {
-    /** The user's own number, "" when unknown. */
+    /** The user's own number, or "" if it is unknown. */
     phoneNo: string;
   };
   KVUPI__USER_INTENT: { mandatory: true };
 }
 
-/** `RECONCILIATION` asks for the state of given transactions. */
+/** `RECONCILIATION` requests the current state of certain transactions. */
 export type TransactionPolicyType = 'FRESH' | 'RECONCILIATION';
 
-/** `DESC` asks for older transactions, `ASC` for newer ones. */
+/** `DESC` requests older transactions, `ASC` newer ones. */
 export type OrderByType = 'DESC' | 'ASC';
 
-/** Asks, beside a page fetch or an action call, for data that the app keeps a copy of. */
+/** Part of a page fetch or an action call. Requests data that the app keeps a copy of. */
 export type DataSyncRequest<Type extends DataSyncType = DataSyncType> = {
   [T in Type & keyof AskedFields]: { type: T } & AskedFields[T];
 }[Type & keyof AskedFields];
 
-/** How current an entry is. */
+/** Says whether an entry has changed, and how long it is valid. */
 interface SyncState {
-  /** The server could answer for this entry. */
+  /** The server was able to provide this entry. */
   dataSyncStatus?: boolean;
-  /** The entry differs from the app's copy, so its fields carry new data. */
+  /** The entry differs from the app's copy, so its fields contain new data. */
   hasDataChanged?: boolean;
   digest?: string;
-  /** Milliseconds from now after which the copy should be asked for again … */
+  /** Milliseconds from now after which the app should request the entry again. */
   softTTL?: number;
-  /** … and after which it must be. */
+  /** Milliseconds from now after which the app must request the entry again. */
   hardTTL?: number;
 }
 
@@ -90,7 +90,7 @@ export type BankAccountType = keyof typeof BankAccountType;
 export const BankAccountSubType = sameText('AXIS_UNSECURED', 'UPSWING_SECURED');
 export type BankAccountSubType = keyof typeof BankAccountSubType;
 
-/** The lasting half of one of the user's bank accounts. */
+/** The data of one of the user's bank accounts that rarely changes. */
 export interface PayerAccountStaticSyncItem extends SyncState {
   bankAccountUniqueId: string;
   bankName?: string;
@@ -105,7 +105,7 @@ export interface PayerAccountStaticSyncItem extends SyncState {
   merchantDefault?: boolean;
 }
 
-/** The changing half. */
+/** The data of a bank account that changes often. */
 export interface PayerAccountDynamicSyncItem extends SyncState {
   bankAccountUniqueId: string;
   enabled?: boolean;
@@ -119,19 +119,19 @@ export interface PayerAccountDynamicSyncItem extends SyncState {
 }
 
 interface AnsweredFields {
-  /** The complete list: an account that it lacks is gone. */
+  /** The list is complete, so accounts that are missing in it no longer exist. */
   KVUPI__PAYER_ACCOUNT_STATIC: { bankAccounts?: PayerAccountStaticSyncItem[] };
   KVUPI__PAYER_ACCOUNT_DYNAMIC: { bankAccounts?: PayerAccountDynamicSyncItem[] };
   KVUPI__PAYEE_DETAILS_STATIC: SyncState & {
     vpa?: string;
     name?: string;
-    /** Merchant category; "0000" is a person. */
+    /** Merchant category code. "0000" is a person. */
     mcc?: string;
     mobile?: number;
     merchantVerified?: boolean;
-    /** `PaymentMethodFilter` values: the instruments that the payee takes. */
+    /** `PaymentMethodFilter` values, which say how the payee can be paid. */
     paymentMethodFilters?: string[];
-    /** The app is to drop its copy. */
+    /** The app must delete its copy. */
     invalidate?: boolean;
   };
   KVUPI__PAYEE_DETAILS_DYNAMIC: SyncState & {
@@ -154,12 +154,12 @@ interface AnsweredFields {
   KVUPI__USER_INTENT: SyncState & { recentUserIntent?: string };
 }
 
-/** Data for the app's own stores, beside a page or an action's answer. */
+/** Data for the app's own stores, as part of a page or of the answer to an action. */
 export type DataSyncResponse<Type extends DataSyncType = DataSyncType> = {
   [T in Type & keyof AnsweredFields]: { type: T } & AnsweredFields[T];
 }[Type & keyof AnsweredFields];
 
-/** A bank's health. `STATUS_NOT_AVAILABLE` counts as healthy. */
+/** How well payments of a bank currently work. `STATUS_NOT_AVAILABLE` counts as `UP`. */
 export type BankStatusType =
   | 'UP'
   | 'MEDIUM_SUCCESS_RATE'
@@ -173,7 +173,7 @@ export interface TxnDetailsItem {
   amount?: number;
   currency?: string;
   status?: string;
-  /** "CREDIT" when money came in; the other party is then the payer. */
+  /** "CREDIT" if the user has received the money. The other party is then the payer. */
   entryType?: string;
   epochTimestamp?: number;
   /** "MANDATE" marks an autopay transaction. */
@@ -192,9 +192,9 @@ export interface TxnDetailsItem {
   payerBankName?: string;
   payerBankCode?: string;
   rewardsCashback?: number;
-  /** The cashback is a share of the amount, not a sum. */
+  /** Whether `rewardsCashback` is a percentage, not an amount. */
   rewardsCashbackPercent?: boolean;
-  /** A ready text. */
+  /** The cashback as a text for the user. */
   rewardsCashbackString?: string;
   remarks?: string;
   failureReason?: string;

@@ -14,17 +14,17 @@ import type {
 
 /** The data of a form widget. */
 export interface FormWidgetData {
-  /** Sent back with the form. */
+  /** Sent back with the values of the form. */
   formId?: string;
   renderableComponents?: (RenderableComponent<FormFieldValue> | null)[];
   submitButton?: SubmitButtonData;
   containerStyle?: ServerViewStyle;
-  /** Of a form that filters a list. */
+  /** Only for forms that filter a list. */
   applyButton?: RenderableComponent<ButtonValue>;
   clearAllButton?: RenderableComponent<ButtonValue>;
 }
 
-/** The kinds of fields. Most of them are drawn as text boxes. */
+/** The kinds of form fields. Most of them are drawn as text boxes. */
 export const FormFieldType = sameText(
   'TEXT',
   'DROPDOWN',
@@ -81,42 +81,42 @@ export const FormFieldType = sameText(
 export type FormFieldType = keyof typeof FormFieldType;
 
 /**
- * What every field has, and what the form reads of some kinds before it draws them. The view of a
- * kind reads the record as one of the types below.
+ * The fields that all form fields have, and those that the form itself uses. The views of the
+ * different kinds use one of the more specific types below.
  */
 export interface FormFieldValue {
-  /** Such as "TextBoxFormFieldValue"; read by nobody. */
+  /** For example "TextBoxFormFieldValue". Not used by the app. */
   type?: string;
   formFieldType?: FormFieldType;
-  /** The field's key in the form, in what is sent and in the server's errors. */
+  /** Identifies the field in the form, in the sent values and in the server's error messages. */
   name?: string;
   label?: string;
   /** The form can't be sent while the field is empty. */
   mandatory?: boolean;
   disabled?: boolean;
-  /** The look, in words of the kind's own. */
+  /** How the field looks. Each kind has its own values. */
   viewType?: string;
   validationRuleList?: ValidationRule[];
   title?: RichTextValue;
   containerStyle?: ServerViewStyle;
   outerContainerStyle?: ServerViewStyle;
-  /** What the field starts with: a text box, … */
+  /** The initial value of a text box. */
   value?: string;
-  /** … a date or a checkbox, … */
+  /** The initial value of a date or a checkbox. */
   defaultValue?: string | boolean;
-  /** … or a choice; of several ones, a list. */
+  /** The options that are selected at first. A list if the user can select several. */
   selectedOption?: DropdownOption | DropdownOption[];
   options?: DropdownOption[];
   /** A `TextBoxInputType` or a `DropdownInputType`. */
   inputType?: string;
-  /** Names the app's own view for a CUSTOM field, which reads the rest of the record. */
+  /** Chooses the view of a CUSTOM field. The view also uses the other fields of this object. */
   customFieldData?: { customFieldType?: string };
 }
 
 export const ValidationRuleType = sameText('REGEX', 'FIELD_COMPARE', 'TRIGGER_ACTION');
 export type ValidationRuleType = keyof typeof ValidationRuleType;
 
-/** How a value has to stand to the one that it is compared with. */
+/** How a value must compare to another one. */
 export const FormFieldOperator = sameText(
   'NOT_EQUALS',
   'EQUALS',
@@ -131,16 +131,16 @@ export interface ValidationRule {
   ruleType?: ValidationRuleType;
   regex?: string;
   compareWithFieldName?: string;
-  /** Counts where no field is named. */
+  /** Used if `compareWithFieldName` is missing. */
   compareWithValue?: number | string;
   operation?: FormFieldOperator;
   errorMessage?: string;
-  /** Makes no difference here: every rule runs on each change. */
+  /** Not used by the app, which checks all rules after each change. */
   validateOnSubmit?: boolean;
   interactionType?: string;
 }
 
-/** Keyboard of a text box; four of them also choose a special input. */
+/** The keyboard of a text box. Some types also have a special input. */
 export const TextBoxInputType = sameText(
   'DEFAULT',
   'NUMBER_PAD',
@@ -177,7 +177,7 @@ export type Position = keyof typeof Position;
 export interface TextBoxFieldValue extends FormFieldValue {
   inputType?: TextBoxInputType;
   placeholder?: string;
-  /** Stands under the box while the field has no errors. */
+  /** Shown below the box while the field has no errors. */
   subText?: string;
   minCharacters?: number;
   maxCharacters?: number;
@@ -185,51 +185,60 @@ export interface TextBoxFieldValue extends FormFieldValue {
   autoCapitalize?: AutoCapitalize;
   secureTextEntry?: boolean;
   autoFocus?: boolean;
-  /** A typed text that it doesn't match is refused. */
+  /** The user can't type a text that doesn't match this pattern. */
   validationRegex?: string;
-  /** Stands at the end of the input. */
+  /** Shown at the end of the input. */
   next?: RenderableComponent<RichTextValue>;
   tooltipText?: RichTextValue;
 
-  /** MASKED_NUMBER: stands for the characters that aren't typed. */
+  /** For MASKED_NUMBER: shown in place of the characters that the user doesn't type. */
   mask?: string;
-  /** How many of `maxCharacters` the mask stands for. */
+  /** How many of the `maxCharacters` characters the mask replaces. */
   maskLength?: number;
   /** START or END. */
   maskPosition?: Position;
   preFilledData?: string;
-  /** Each is followed by a space: 4 stands for the fourth typed character. */
+  /** The positions after which a space is shown. 4 means after the fourth typed character. */
   specialCharIndices?: number[];
 
-  /** CURRENCY */
+  /** For CURRENCY. */
   currencyType?: CurrencyType;
   maxAmount?: number | string;
   minAmount?: number | string;
   inputStyle?: ServerTextStyle;
 
-  /** ADORNMENT: `text` stands beside the input, on the left unless this is RIGHT. */
+  /** For ADORNMENT: `text` is shown on the left of the input, unless this is RIGHT. */
   position?: Position;
   text?: string;
 }
 
-/** `customFieldData` of the app's own field for a code that comes by SMS. */
+/** The `customFieldData` of the field for a code that arrives by SMS. */
 export interface OtpFieldData {
   customFieldType?: string;
-  /** How many digits it has; 4 where there is none. */
+  /** The number of digits. The default is 4. */
   length?: number;
-  /** OUTLINED or underlined boxes. */
+  /** "OUTLINED" draws boxes. Otherwise the digits are underlined. */
   viewType?: string;
-  /** Without a value no other code can be asked for; with the title "Retry Later" not yet. */
+  /**
+   * The button that requests another code. It is missing without a value, and disabled if its title
+   * is "Retry Later".
+   */
   resendText?: RenderableComponent<{ title?: string }>;
 }
 
-/** One of the two amounts of UPI Lite's automatic top-up, picked from `suggestionOptions`. */
+/**
+ * One of the two amounts for the automatic top-up of UPI Lite. The user chooses from
+ * `suggestionOptions`.
+ */
 export interface AutoLoadAmountField extends TextBoxFieldValue {
-  /** Each title is a currency sign and an amount. */
+  /** Each title consists of a currency sign and an amount. */
   suggestionOptions?: { suggestions?: RenderableComponent<ButtonValue>[] };
 }
 
-/** The same as a row of pills. The amount of each is the `actualTitle` of its button. */
+/**
+ * The same amount, chosen from a row of pills. The amount of a pill is the `actualTitle` of its
+ * button.
+ */
 export interface AutoLoadAmountPillField {
   name?: string;
   title?: RichTextValue;
@@ -241,24 +250,24 @@ export interface AmountPill {
   actionButton?: RenderableComponent<ButtonValue>;
 }
 
-/** UPI_AUTOLOAD_EDIT_AMOUNT and its V2, each with its own kind of amounts. */
+/** For UPI_AUTOLOAD_EDIT_AMOUNT and its V2, which have different types of amounts. */
 export interface AutoLoadFieldData<Amount = AutoLoadAmountField> {
   customFieldType?: string;
-  /** The balance below which money is loaded. */
+  /** Money is loaded when the balance is below this amount. */
   autoloadThresholdAmount?: Amount;
-  /** What is loaded each time. */
+  /** The amount that is loaded each time. */
   autoloadAmount?: Amount;
 }
 
-/** The layouts of typed dates. */
+/** The formats of typed dates. */
 export const DateFormatter = sameText('DD_MM', 'DD_MM_YY', 'DD_MM_YYYY', 'MM_YY', 'MM_YYYY');
 export type DateFormatter = keyof typeof DateFormatter;
 
 export interface DateFieldValue extends FormFieldValue {
   defaultValue?: string;
-  /** MM_YY where there is none. */
+  /** The default is MM_YY. */
   dateFormatter?: DateFormatter;
-  /** DD/MM/YYYY, whatever the layout. */
+  /** Always DD/MM/YYYY, whatever `dateFormatter` says. */
   minValue?: string;
   maxValue?: string;
   minValueError?: string;
@@ -269,24 +278,24 @@ export interface DateFieldValue extends FormFieldValue {
 }
 
 export interface DateRangeFieldValue extends FormFieldValue {
-  /** Its layout counts for both. */
+  /** Its `dateFormatter` is used for both dates. */
   startDate?: DateFieldValue;
   endDate?: DateFieldValue;
 }
 
 export interface CheckboxFieldValue extends FormFieldValue {
   defaultValue?: boolean;
-  /** Its `text` is the label. */
+  /** The text of this value is the label. */
   actionText?: RenderableComponent<RichTextValue>;
-  /** Stand after the label. */
+  /** Shown after the label. */
   multipleActionText?: RenderableComponent<RichTextValue>[];
 }
 
-/** How options are picked: only CHECKBOX takes several. */
+/** How options are selected. Only CHECKBOX allows several. */
 export const DropdownInputType = sameText('RADIO', 'CHECKBOX', 'DROPDOWN_OPTION', 'FLAT_INPUT');
 export type DropdownInputType = keyof typeof DropdownInputType;
 
-/** DROPDOWN is a closed box that opens a list; the others show all options at once. */
+/** DROPDOWN is a closed box that opens a list. The others always show all options. */
 export const DropdownDisplayType = sameText('INLINE', 'DROPDOWN', 'DROPDOWN_V0', 'BUTTON_LIST');
 export type DropdownDisplayType = keyof typeof DropdownDisplayType;
 
@@ -304,26 +313,26 @@ export interface DropdownFieldValue extends FormFieldValue {
   addOptionButton?: RenderableComponent<ButtonValue>;
 }
 
-/** One choice of a field that offers several. */
+/** One of the options that a field offers. */
 export interface DropdownOption {
   type?: DropdownType;
-  /** What choosing it gives. */
+  /** The value of the field when this option is selected. */
   id?: string;
   title?: string;
   titleStyle?: ServerTextStyle;
   subtitle?: RenderableComponent<RichTextValue>;
   image?: ImageValue | ContainerImageValue;
   disabled?: boolean;
-  /** Stands in place of the choice's mark while it is disabled. */
+  /** Shown in place of the checkbox or radio button while the option is disabled. */
   disabledIcon?: ImageValue;
   tagValue?: TagValue;
   actionButton?: RenderableComponent<ButtonValue>;
   body?: CardBodyRow[];
-  /** A press anywhere in its row chooses it. */
+  /** A press anywhere in the row selects the option. */
   fullWidthPress?: boolean;
 }
 
-/** A row or picture that runs an action and never has a value. */
+/** A row or picture that runs an action. It has no value. */
 export interface ActionFieldValue extends FormFieldValue {
   image?: ImageValue;
   renderableImage?: RenderableComponent<ImageValue>;
@@ -332,7 +341,7 @@ export interface ActionFieldValue extends FormFieldValue {
   next?: RenderableComponent<ButtonValue>;
 }
 
-/** PINCODE: three inputs, the last two of which the answer to the pincode's action fills in. */
+/** For PINCODE: three inputs. The answer to the pincode's action fills in the city and the state. */
 export interface PincodeFieldData {
   customFieldType?: string;
   pincode?: RenderableComponent<FormFieldValue>;
@@ -340,15 +349,15 @@ export interface PincodeFieldData {
   state?: FormFieldValue;
 }
 
-/** The look of a list of suggestions: on a card, or rows with wide gaps. */
+/** How suggestions look: RICH shows them on a card, FLAT as rows with wide gaps. */
 export const SearchOptionViewType = sameText('RICH', 'FLAT');
 export type SearchOptionViewType = keyof typeof SearchOptionViewType;
 
-/** SEARCH_BOX: an input with suggestions from the server. */
+/** For SEARCH_BOX: an input with suggestions from the server. */
 export interface SearchBoxFieldData {
   customFieldType?: string;
   searchBox?: FormFieldValue;
-  /** There is no search without this number. */
+  /** The search starts at this many characters. Without it, there is no search. */
   minCharsToSearch?: number;
   searchBoxAction?: Action;
   searchOptionViewType?: SearchOptionViewType;
@@ -367,24 +376,24 @@ export interface ConsentValue {
   actionTexts?: RenderableComponent<RichTextValue>[];
 }
 
-/** The main-axis directions of the buttons, spelt so on the wire. */
+/** The directions in which buttons are laid out. The server uses this misspelt name. */
 export const ButtonsOrientaionType = sameText('ROW', 'COLUMN', 'ROW_REVERSE', 'COLUMN_REVERSE');
 export type ButtonsOrientaionType = keyof typeof ButtonsOrientaionType;
 
-/** The end of a form, or one that stands by itself. */
+/** The submit button of a form, with all that belongs to it. Some pages have one without a form. */
 export interface SubmitButtonData {
-  /** Without a value or an action there is no submit area. */
+  /** Nothing is shown if its value or its action is missing. */
   button?: RenderableComponent<ButtonValue>;
   consent?: ConsentValue;
   headerValue?: SubmitCaption;
   footerValue?: SubmitCaption;
   secondaryButtons?: RenderableComponent<ButtonValue>[];
   buttonOrientation?: ButtonsOrientaionType;
-  /** Of the area, only the main button isn't drawn. */
+  /** Hides the main button, but not the rest. */
   hidden?: boolean;
-  /** The form sends itself once the user has changed every filled field. */
+  /** The form is sent automatically once the user has changed all fields that have a value. */
   autoSubmit?: boolean;
-  /** It stands below the page's body. */
+  /** The button stays below the page while the page scrolls. */
   sticky?: boolean;
   containerStyle?: ServerViewStyle;
 }
@@ -397,7 +406,7 @@ export interface SubmitCaption {
   };
 }
 
-/** A box of a consent as it is sent, spelt so. */
+/** The state of a consent checkbox as it is sent. The server expects the misspelt name. */
 export interface ConsentCheckboxState {
   isChecked: boolean;
   mondatory: boolean;

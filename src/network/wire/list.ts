@@ -10,11 +10,11 @@ type CardItem = RenderableComponent<PrimitiveCard>;
 /** The bank accounts that can be linked. */
 export interface LinkUPIAccountsData {
   sections?: CardSection[];
-  /** Stands below the page. */
+  /** Stays below the page while the page scrolls. */
   continueButton?: SubmitButtonData;
 }
 
-/** Cards under a title, or one card that says why there are none. */
+/** Cards with a title, or one card that says why there are none. */
 export interface CardSection {
   title?: { text?: string; style?: ServerTextStyle };
   list?: CardItem[];
@@ -23,7 +23,7 @@ export interface CardSection {
   >;
 }
 
-/** Cards in groups; the server sends more of them as the user reaches the end. */
+/** Cards in groups. The app requests more of them when the user reaches the end. */
 export interface GroupListWidgetData {
   items?: GroupListEntry[];
   orientation?: PrimitiveCard['orientation'];
@@ -40,23 +40,23 @@ export interface GroupListWidgetData {
 
 export interface GroupListEntry {
   id?: string;
-  /** `null` for the head of a group. */
+  /** `null` if this is the header of a group. */
   parentId?: string | null;
   renderableComponent?: CardItem;
 }
 
 export interface PaginationContext {
-  /** Brings the next page. */
+  /** Requests the next part of the list. */
   paginationAction?: Action;
 }
 
-/** What a list reads of the answer that brings its next page. */
+/** The answer with the next part of a list. */
 export interface PaginationAnswer {
   data?: GroupListEntry[];
   updatedPaginationContext?: PaginationContext;
 }
 
-/** Names on the left, values on the right. */
+/** A list with names on the left and values on the right. */
 export interface KeyValueWidgetData {
   title?: { text?: string };
   keyValuePairs?: KeyValuePair[];
@@ -84,7 +84,7 @@ export interface TableData {
   border?: boolean;
   columnsData?: {
     columns?: { header?: string; style?: ServerTextStyle }[];
-    /** Of every header cell. */
+    /** The style of all header cells. */
     style?: ServerViewStyle;
   };
 }
@@ -92,12 +92,12 @@ export interface TableData {
 export interface TableCell {
   /** A `RowCellType`. */
   cellType?: string;
-  /** A text, or for "RICH_TEXT" a title over a subtitle. */
+  /** A text. For "RICH_TEXT", it has a title and a subtitle. */
   value?: RichTextValue & { title?: RichTextValue; subTitle?: RichTextValue };
   style?: ServerViewStyle;
 }
 
-/** Only texts and rich texts are drawn. */
+/** The app draws only TEXT and RICH_TEXT. */
 export const RowCellType = sameText('TEXT', 'DATE', 'NUMBER', 'RICH_TEXT');
 export type RowCellType = keyof typeof RowCellType;
 

@@ -1,15 +1,15 @@
 import type { Action } from './action';
 
-/** The server's instruction to run the NPCI Common Library. */
+/** Tells the app to call the NPCI Common Library. */
 export interface ClLibraryAction {
-  /** The library's step, where UPI Lite asks for one by name. */
+  /** The step that the library runs. Only used for UPI Lite. */
   type?: string;
   params?: {
     credDetails?: CredDetails;
-    /** One for each account that the user may choose, by the account's id. */
+    /** The details for each account that the user can choose, by the id of the account. */
     credDetailsHashMap?: Record<string, CredDetails>;
     purposeCode?: string;
-    /** Cryptogram that brings the UPI Lite wallet up to date. */
+    /** A cryptogram that updates the UPI Lite wallet. */
     arpc?: string;
     /** Registers the UPI Lite wallet. */
     xmlPayload?: string;
@@ -20,22 +20,24 @@ export interface ClLibraryAction {
   };
 }
 
-/** A request for a credential. The library takes it as it comes, further fields included. */
+/**
+ * A request for a credential. The library gets all of it, including fields that aren't listed here.
+ */
 export interface CredDetails {
-  /** The first names the kind of credential. */
+  /** The first entry is the type of the credential. */
   credType?: string[];
-  /** The first is the UPI transaction id. */
+  /** The first entry is the UPI transaction id. */
   txnId?: string[];
   txnAmount?: string;
   txnTimestamp?: string;
   payerAddr?: string;
-  /** The account that the PIN belongs to, as the library's page names it. */
+  /** The name of the account that the PIN belongs to, as shown on the library's page. */
   payerAccount?: string;
   payeeAddr?: string;
   payeeName?: string;
   mobileNumber?: string;
   mPinLength?: string;
-  /** Length of the new PIN when it is being changed. */
+  /** Length of the new PIN, if the user changes the PIN. */
   nMPinLength?: string;
   npciKey?: string;
   token?: string;
@@ -45,16 +47,19 @@ export interface CredDetails {
   [field: string]: unknown;
 }
 
-/** The part of an answer that tells the on-device wallet what to do, and what follows. */
+/** The part of an answer that tells the UPI Lite wallet what to do, and which actions follow. */
 export interface UPILiteStep {
   clLibraryAction?: ClLibraryAction;
-  /** Opens before the library works. */
+  /** Runs before the library is called. */
   navigationAction?: Action;
   postExecuteAction?: Action;
   clPostExecuteAction?: Action;
 }
 
-/** Why the backend made no NPCI token of a challenge. After each, the app sends a new one. */
+/**
+ * Why the backend couldn't create an NPCI token from a challenge. The app then sends a new
+ * challenge.
+ */
 export type TOKEN_GENERATION_ERROR_CODES =
   | 'INVALID_TOKEN_CHALLENGE'
   | 'DEVICE_FINGERPRINT_MISMATCH1';

@@ -10,28 +10,31 @@ import type { FooterWidgetData, Widget } from './widget';
 
 /** The body of a page fetch. */
 export interface PageFetchRequest {
-  /** Path with its query, as the route or the action names it. */
+  /** The path of the page with its query, as in the route or the action. */
   pageUri: string;
   requestContext?: Record<string, unknown>;
   /** The screen has fetched this page before. */
   reFetched?: boolean;
-  /** Left out when there are none. */
+  /** Missing if there are none. */
   dataSyncRequests?: DataSyncRequest[];
 }
 
-/** One page fetch, as callers hand it to the client. */
+/** The arguments of a page fetch. */
 export interface PageFetchArgs {
   payload: PageFetchRequest;
-  /** A page screen's own fetch: its outcome clears or raises the back-off of the failed page. */
+  /**
+   * Set if a page screen fetches its own page. Success clears the stored failure of the page, and a
+   * time-out gives the next fetch more time.
+   */
   clientRefetchPage?: boolean;
-  /** Doubles the time-out that many times. */
+  /** How often the time-out is doubled. */
   exponentialBackoffFactor?: number;
   noTimeout?: boolean;
   ignoreMiddlewareRouting?: boolean;
   customHeaders?: Record<string, string>;
 }
 
-/** A server page: what the envelope of a page fetch's answer holds. */
+/** A page of the server. It is the `RESPONSE` of a page fetch. */
 export interface PageResponse {
   pageData?: PageData;
   pageMeta?: {
@@ -43,24 +46,24 @@ export interface PageResponse {
   dataSyncResponses?: DataSyncResponse[];
 }
 
-/** All of a page but its body. */
+/** Everything in a page except its body. */
 export interface PageData {
   pageTitle?: string;
-  /** Heads the list of slots. */
+  /** Shown above the slots. */
   pageTitleWidget?: Widget;
-  /** The page's own header, in place of the standard one. */
+  /** Replaces the standard header. */
   navigationBar?: Widget;
   footer?: Widget;
   layoutParams?: PageLayoutParams;
   pageNudges?: PageNudges;
-  /** Runs in place of going back. */
+  /** Runs when the user presses the back key, which then doesn't close the page. */
   hardwareBackAction?: Action;
   trackingContext?: TrackingContext;
-  /** Version of the header and footer widgets. */
+  /** Changes when the header or footer widgets have changed. */
   pageHash?: string;
-  /** Milliseconds for which a copy is shown without asking again. */
+  /** How long the app shows a copy without asking the server again. In milliseconds. */
   pageTTL?: number;
-  /** Milliseconds after which a copy isn't shown any more. */
+  /** After this time, the app doesn't show a copy any more. In milliseconds. */
   hardTTL?: number;
   backTTL?: number;
 }
@@ -72,7 +75,7 @@ interface IntentCloseNudge {
   pageResponse?: PageResponse;
 }
 
-/** What a page does by itself when it arrives, by kind. */
+/** What the app does when the page arrives. */
 export interface PageNudges {
   TOAST?: {
     toastMessage?: string;
@@ -82,35 +85,35 @@ export interface PageNudges {
     floatOffset?: number;
   };
   AUDIO?: { resource?: string };
-  /** Shown in a sheet; `action` runs when it closes. */
+  /** A page that is shown in a sheet. `action` runs when the sheet closes. */
   BOTTOMSHEET?: { pageResponse?: PageResponse; canDismissBottomSheet?: boolean; action?: Action };
   INTENTCLOSE?: IntentCloseNudge;
   INTENT_CLOSE_NUDGE?: IntentCloseNudge;
   INAPPREVIEW?: { action?: Action };
-  /** Drawn over the whole page, once for each id. */
+  /** Shown over the whole page, but only once for each id. */
   OVERLAY?: {
     nudgeId?: string;
     widget?: Widget<OverlayNudgeData> & { footer?: { value?: FooterWidgetData } };
   };
 }
 
-/** One place in a page: a widget, or tabs that hold slots of their own. */
+/** A part of a page: a widget, or tabs with slots of their own. */
 export interface Slot {
   slotType?: SlotType;
-  /** Tells the slot from the others of its page, from one copy of the page to the next. */
+  /** Identifies the slot within its page. Stays the same when the page is fetched again. */
   elementId?: string;
-  /** Version of the widget's data. */
+  /** Changes when the data of the widget has changed. */
   dataId?: string;
   layoutParams?: SlotLayoutParams;
   widget?: Widget;
   tabs?: SlotTab[];
-  /** Index of the tab to start with. */
+  /** Index of the tab that is open at first. */
   selected?: number;
-  /** How the row of tabs looks; "NO_SCROLL" when absent. */
+  /** How the row of tabs looks. The default is "NO_SCROLL". */
   viewType?: 'SCROLL' | 'NO_SCROLL';
 }
 
-/** All but widgets count only for the `tabs` that they may have. */
+/** The app uses slots of all types except WIDGET only for their `tabs`. */
 export const SlotType = sameText('LOGICAL', 'WIDGET', 'TABS', 'TAB_WIDGET', 'TABS_SLOT');
 export type SlotType = keyof typeof SlotType;
 
@@ -124,13 +127,13 @@ export interface SlotTab {
   slots?: Slot[];
 }
 
-/** How a page, a slot or a list of cards lies in its surroundings. */
+/** The background, spacing and shape of a page, a slot or a list of cards. */
 export interface LayoutParams {
   backgroundColor?: string;
   /** One to four lengths in the order of CSS, as in "12px 24px". */
   padding?: string;
   margin?: string;
-  /** As in "8px"; the single corners are plain numbers. */
+  /** For example "8px". The fields for single corners are numbers. */
   borderRadius?: string;
   borderTopLeftRadius?: number;
   borderTopRightRadius?: number;
@@ -142,20 +145,22 @@ export interface LayoutParams {
 }
 
 export interface PageLayoutParams extends LayoutParams {
-  /** The page's own layout; any other value, or none, is the plain list of slots. */
+  /**
+   * The name of a special layout. Without it, or with an unknown name, the page is a list of slots.
+   */
   pageType?: string;
-  /** A split page opens its sheet high up. */
+  /** For a split page: its sheet starts in the higher position. */
   collapsible?: boolean;
-  /** Of an open receipt, without the strip that it shrinks to. */
+  /** For a receipt: its height when it is open, without the strip that it shrinks to. */
   headerHeight?: number;
 }
 
 export interface SlotLayoutParams extends LayoutParams {
-  /** The widget stands below the list, in the bar at the foot of the screen. */
+  /** Shows the widget in the bar at the bottom of the screen, not in the list. */
   inBottomBar?: boolean;
 }
 
-/** Types of page request contexts that the app sets or reads. */
+/** The types of page request contexts that the app uses. */
 export const RequestType = sameText(
   'AGGREGATE_CTA',
   'KVUPI__SELECT_BANK_FOR_LINKING',

@@ -4,23 +4,23 @@ import type { Action } from './action';
 import type { IntentCloseData } from './payment';
 import type { SearchWidgetData } from './search';
 
-/** The parameters of a screen that shows a server page. */
+/** The parameters of a screen that shows a page of the server. */
 export interface PageRouteParams {
-  /** Path of the page with its query; its path alone is the key of the route. */
+  /** The path of the page with its query. The path without the query is the key of the route. */
   url: string;
-  /** A `ScreenType`: how the page is drawn. */
+  /** A `ScreenType`, which says how the page is shown. */
   screenType?: string;
   /** The `params` of the action that opened the page. */
   requestParams?: Record<string, unknown>;
-  /** Goes to the server with every fetch of the page. */
+  /** Sent to the server with each fetch of the page. */
   requestContext?: Record<string, unknown>;
   screenParams?: Record<string, unknown>;
-  /** true asks for a soft refresh, false for none. */
+  /** `true` means a soft refresh, and `false` none. */
   refreshPage?: RefreshType | boolean;
   noTimeout?: boolean;
-  /** The page failed before: its fetch gets the longer time-out. */
+  /** The page has failed before, so its fetch gets a longer time-out. */
   clientRefetchPage?: boolean;
-  /** The page's scanner leaves its camera off until the app has been away once. */
+  /** The scanner in the page keeps its camera off until the app has been in the background once. */
   closeCamera?: boolean;
   /** The page opens the full-screen scanner. */
   showScanner?: boolean;
@@ -29,23 +29,26 @@ export interface PageRouteParams {
   navigationMode?: string;
   navigationAnimation?: AnimationType;
   hideNativeNavbar?: boolean;
-  /** Set on the pages of the bottom tabs. */
+  /** Set for the pages of the bottom tabs. */
   isBottomBar?: boolean;
-  /** Set on every page that an in-app notification leads to. */
+  /** Set for all pages that were opened from an in-app notification. */
   isInAppNotification?: boolean;
-  /** false keeps the user from closing the sheet. */
+  /** If `false`, the user can't close the sheet. */
   canDismissBottomSheet?: boolean;
-  /** Tab to show, where the route holds tabs. */
+  /** The tab to show, if the route has tabs. */
   screen?: string;
   retAction?: Action;
   intentCloseData?: IntentCloseData;
-  /** What the search screen searches. */
+  /** The data of the search screen. */
   searchWidgetData?: SearchWidgetData;
-  /** What kind of payment the status page carries out. */
+  /** The kind of payment that the status page carries out. */
   transactionMode?: TransactionMode;
-  /** Hears the `params` of each message that the web page on the screen sends. */
+  /** Called with the `params` of each message from the web page on the screen. */
   onScreenCloseCallback?: (params: Record<string, unknown>) => void;
 }
 
-/** How a page request treats a copy at hand: drops it, shows it and fetches too, or is content. */
+/**
+ * What happens to the app's copy of a page: a hard refresh drops it before the fetch, a soft
+ * refresh shows it during the fetch, and without a refresh the copy is enough.
+ */
 export type RefreshType = 'HARD_REFRESH' | 'SOFT_REFRESH' | 'NO_REFRESH';

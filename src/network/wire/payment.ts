@@ -2,27 +2,27 @@ import type { QRScanSource } from '@/platform/text/paymentTexts';
 import { sameText } from '@/platform/text/sameText';
 import type { RequestType } from './page';
 
-/** The result of a payment for the app that asked for it, passed on as it came. */
+/** The result of a payment for the app that has asked for it. It is passed on unchanged. */
 export interface IntentPayData {
   Status?: string;
   [field: string]: string | undefined;
 }
 
-/** The user has given the payment up. */
+/** The result if the user has cancelled the payment. */
 export const IntentTransactionUserAbortData: IntentPayData = { Status: 'FAILURE' };
 
-/** How a payment that another app started ends. */
+/** How a payment ends that was started by another app, or inside this one. */
 export interface IntentCloseData {
   intentPayData: IntentPayData;
-  /** Milliseconds until control returns to the other app; none: at once. */
+  /** Milliseconds until the other app gets control back. Without it, this happens at once. */
   intentClosePageTimeout?: number;
-  /** Started inside this app, by a web page or the partner's card screens. */
+  /** The payment was started inside this app, by a web page or the screens of the card partner. */
   isInAppIntent?: boolean;
-  /** The user never finished: the app itself gave the payment up. */
+  /** The user hasn't finished the payment in time, so the app has cancelled it. */
   isClientIntentTimeout?: boolean;
 }
 
-/** How the payee of a payment was given. */
+/** How the payee of a payment was chosen. */
 export const SendMoneyMode = sameText(
   'UPI_NUMBER',
   'MOBILE_NUMBER',
@@ -36,7 +36,7 @@ export const SendMoneyMode = sameText(
 );
 export type SendMoneyMode = keyof typeof SendMoneyMode;
 
-/** What a payee takes, as far as the app reads it: the server knows more instruments. */
+/** How a payee can be paid. The server has more values, which the app ignores. */
 export const PaymentMethodFilter = sameText(
   'ALLOW_MANDATE',
   'ALLOW_CC',
@@ -51,18 +51,18 @@ export const PaymentMethodFilter = sameText(
 );
 export type PaymentMethodFilter = keyof typeof PaymentMethodFilter;
 
-/** Whom the amount page asks an amount for. It also goes with the fetch of that page. */
+/** The payment for which the amount page asks the amount. Also sent with the fetch of that page. */
 export interface SendMoneyRequestContext {
   type?: RequestType;
   mode?: SendMoneyMode;
-  /** A UPI address, a mobile number, or the text of a code or intent: as the mode says. */
+  /** Depending on the mode, a UPI address, a mobile number, or the text of a code or an intent. */
   paymentAddress?: string;
   source?: QRScanSource;
   amount?: string | number;
-  /** false: the amount can't be changed. */
+  /** If `false`, the user can't change the amount. */
   editable?: boolean;
   payeeName?: string;
-  /** The order that the payment settles. */
+  /** The id of the order that is paid. */
   upiRequestId?: string;
   description?: string;
   purposeCode?: string;
@@ -70,40 +70,45 @@ export interface SendMoneyRequestContext {
   mcc?: string;
 }
 
-/** The payment for which the user chooses an account. The server keeps it while a PIN is set. */
+/**
+ * The payment for which the user chooses an account. The server keeps it while the user sets a PIN.
+ */
 export interface ChooseToPayRequestContext {
   type: 'AGGREGATE_CTA';
   /** Rupees. */
   amount: number;
-  /** Merchant category; "0000" is a person. */
+  /** Merchant category code. "0000" is a person. */
   mcc: string;
   /** `PaymentMethodFilter` values. */
   paymentMethodFilters: string[];
-  /** As the payment was started: an address, a number, or the text of a code. */
+  /** The UPI address, number or code with which the payment was started. */
   paymentAddress: string;
   vpa?: string;
   note?: string;
   mode?: SendMoneyMode;
   upiRequestId?: string;
-  /** No account may be chosen yet: the amount or the note isn't one that can be paid. */
+  /** The user can't choose an account yet, because the amount or the note is invalid. */
   submitDisabled?: boolean;
-  /** The accounts have changed on the way here. */
+  /** The accounts have changed meanwhile, so the app must fetch them again. */
   shouldRefetchAccounts?: boolean;
-  /** "replace": the sheet takes the place of the screen on top. */
+  /** If "replace", the sheet replaces the current screen. */
   stackMode?: string;
 }
 
-/** The `params` of "KVUPI__SEND_MONEY_INIT_V2", with which a payment starts. */
+/** The `params` of "KVUPI__SEND_MONEY_INIT_V2", the action that starts a payment. */
 export interface SendMoneyInitParams {
   paymentAddress: string;
   selectedBankAccountId?: string;
-  /** A number from the amount page, a text with two decimals from the choice of an account. */
+  /**
+   * A number if it comes from the amount page, or a text with two decimals from the choice of an
+   * account.
+   */
   amount: number | string;
   note: string;
   mode: SendMoneyMode;
   allowsCcPayment: boolean;
   payeeMCC?: string;
-  /** Where the payee was given by a number. */
+  /** Set if the payee was chosen by a phone number. */
   payeeContactNumber?: string;
   upiRequestId?: string;
   navigationMode?: string;
@@ -112,13 +117,13 @@ export interface SendMoneyInitParams {
 
 /** Why a payment was declined, and what the user can do about it. */
 export interface FailedTxnResponseContext {
-  /** The payee, and how it was given. */
+  /** The payee, and how it was chosen. */
   dataMap?: { paymentAddress?: string; mode?: string };
   errorTitle?: string;
   errorDescription?: string;
   errorCode?: string;
   remarks?: string;
-  /** The account that was to pay. */
+  /** The account from which the payment was tried. */
   bankAccountUniqueId?: string;
   primaryCta?: string;
   secondaryCta?: string;

@@ -3,16 +3,16 @@ import type { ActionResponseContext } from './answer';
 import type { ServerTextStyle, ServerViewStyle } from './style';
 import type { ImageValue, RichTextValue } from './value';
 
-/** A screen that waits until the server has finished something. */
+/** A screen that waits for an operation on the server. */
 export interface LoadingWidgetData {
   items?: LoadingDetailItem[];
   pollingContext?: PollingContext;
-  /** The texts and pictures of the steps, for the screen that lists them. */
+  /** The texts and pictures of the steps, for screens that list them. */
   loadingBody?: Partial<Record<LoadingStatus, LoadingBodyContent>>;
 }
 
 export interface LoadingDetailItem {
-  /** Its size alone counts: the app chooses the animation. */
+  /** Only the size is used, because the app chooses the animation. */
   image?: Pick<ImageValue, 'height' | 'width' | 'style'>;
   title?: LoadingText;
   subTitle?: LoadingText;
@@ -31,27 +31,27 @@ export interface LoadingBodyContent {
   title?: RichTextValue;
 }
 
-/** How a waiting screen asks the server whether something has finished. */
+/** How a waiting screen asks the server whether an operation has finished. */
 export interface PollingContext {
-  /** What is waited for. The app makes a difference only for a `PollingType`. */
+  /** The operation. The app handles only the values of `PollingType` in a special way. */
   pollingType?: string;
   /** Milliseconds from the start of one call to the start of the next. */
   interval?: number;
-  /** Milliseconds in all; 0 or none: no end. */
+  /** How long the app waits in total, in milliseconds. Without it, or with 0, there is no limit. */
   threshold?: number;
   statusApi?: StatusApi;
-  /** What started the wait; only its type is read. */
+  /** The action that has started the operation. Only its type is used. */
   action?: Pick<Action, 'type'>;
-  /** Runs when a call fails or the time is over. */
+  /** Runs if a call fails or the time is over. */
   fallBackAction?: Action;
-  /** Device binding only: listen for the message that confirms it. */
+  /** For device binding: listen for the SMS that confirms it. */
   clientOtpListenEnabled?: boolean;
   deviceBindingOtpAuthContext?: {
     otpRegex?: string;
     senderIdRegex?: string;
     smsRegex?: string;
   };
-  /** Written by the app: the message that it sent was found in the phone's outbox. */
+  /** Set by the app: the SMS that it has sent was found in the phone's outbox. */
   clientSmsReadFromInbox?: boolean;
 }
 
@@ -61,13 +61,13 @@ export interface StatusApi {
   postRequestBody?: Record<string, unknown>;
 }
 
-/** What the envelope of a status call's answer holds. */
+/** The `RESPONSE` of a status call. */
 export interface PollingStatusResponse {
   success?: boolean;
-  /** The wait is over, and `actionResponseContext` says what comes next. */
+  /** The operation has finished, and `actionResponseContext` says what comes next. */
   hasStateChanged?: boolean;
   actionResponseContext?: ActionResponseContext;
-  /** The steps so far, for screens that list them. */
+  /** The steps up to now, for screens that list them. */
   statusMap?: StatusMapEntry[];
 }
 

@@ -5,7 +5,7 @@ import type { ServerTextStyle, ServerViewStyle } from './style';
 import type { ContainerImageValue, ImageValue, RenderableComponent } from './value';
 import type { Widget } from './widget';
 
-/** How far something has come, step by step. */
+/** Shows the progress of something as a list of steps. */
 export interface StepperWidgetData {
   steps?: StepperStepData[];
   backgroundColor?: string;
@@ -13,13 +13,13 @@ export interface StepperWidgetData {
   incompleteProgressColor?: string;
   selectedTextColor?: string;
   unselectedTextColor?: string;
-  /** Marks a completed step without a picture of its own. */
+  /** Shown for completed steps that have no picture of their own. */
   completedIcon?: ImageValue;
-  /** "LANDSCAPE" lays the steps side by side. */
+  /** "LANDSCAPE" puts the steps side by side. */
   orientation?: PrimitiveCard['orientation'];
   /** A `StepperViewType`. */
   stepperViewType?: string;
-  /** A tap anywhere on the steps. */
+  /** Runs after a tap anywhere on the steps. */
   stepperWidgetAction?: Action;
 }
 
@@ -31,7 +31,7 @@ export interface StepperStepData {
     subTitle?: StepText;
   };
   showCompleted?: boolean;
-  /** A `StepperProgressStyle`: the line to the next step. */
+  /** A `StepperProgressStyle` for the line to the next step. */
   stepperProgressStyle?: string;
   containerBackgroundColor?: string;
   containerBorderColor?: string;
@@ -52,7 +52,7 @@ export type StepperProgressStyle = keyof typeof StepperProgressStyle;
 export interface StepperWidgetV2Data {
   style?: ServerViewStyle;
   steps?: { iconImage?: ImageValue; card?: RenderableComponent<PrimitiveCard> }[];
-  /** Below the steps. */
+  /** Shown below the steps. */
   subWidget?: Widget;
 }
 

@@ -2,14 +2,14 @@ import type { PrimitiveCard, RichCard } from './card';
 import type { ImageValue, RenderableComponent } from './value';
 import type { FooterWidgetData, NavigationBarData, Widget } from './widget';
 
-/** How a payment stands, in the middle of the page: an animation above a few lines. */
+/** The state of a payment in the middle of the page: an animation above a few lines of text. */
 export interface OverlayCard extends Pick<
   PrimitiveCard,
   'type' | 'orientation' | 'superTitle' | 'title' | 'description'
 > {
   /** Its `source` is a `LottieType`. */
   icon?: ImageValue & { aspectRatio?: number | string };
-  /** A widget, or else a picture, at the foot of the page. */
+  /** A widget at the bottom of the page. Without it, the picture of `footerWidgetData` is shown. */
   footerValue?: Widget;
   footerWidgetData?: FooterWidgetData;
 }
@@ -19,22 +19,25 @@ export interface OverlayNudgeData {
   card?: { value?: OverlayCard };
 }
 
-/** A payment in a few lines. */
+/** A short description of a payment. */
 export type PaymentDetailsValue = Pick<
   PrimitiveCard,
   'superTitle' | 'title' | 'description' | 'tagValue' | 'style'
 > & { icon?: ImageValue };
 
-/** The bar of a receipt: all of it, and the strip that it shrinks to. */
+/** The navigation bar of a receipt page: the open receipt, and the strip that it shrinks to. */
 export interface ReceiptBarData extends Pick<NavigationBarData, 'closeButton'> {
-  /** Holds one payment. */
+  /** Contains one payment. */
   collapsedWidget?: Widget<{ renderableComponents?: RenderableComponent<PaymentDetailsValue>[] }>;
   expandedWidget?: Widget<ReceiptData>;
 }
 
 export interface ReceiptData {
-  /** Each `cardType` has its place on the receipt, or on the picture that is shared of it. */
+  /**
+   * The `cardType` of a card decides where it is shown, on the receipt or on the picture for
+   * sharing.
+   */
   renderableComponents?: RenderableComponent<RichCard>[];
-  /** Below the receipt. */
+  /** Shown below the receipt. */
   subWidget?: Widget<{ subWidget?: Widget }>;
 }

@@ -6,56 +6,62 @@ import type { ServerTextStyle, ServerViewStyle } from './style';
 import type { ImageValue, RenderableComponent } from './value';
 import type { NavigationBarData, Widget } from './widget';
 
-/** Data of the widget that makes a page one on which people choose a plan. */
+/** Data of the widget on which the user chooses a recharge plan. It takes the whole page. */
 export interface RechargeCardsSearchWidgetData {
   data?: {
-    /** In the order in which they are listed. */
+    /** In the order in which they are shown. */
     rechargePlanCards?: RechargePlanCard[];
-    /** The page opens with the first. */
+    /** The first category is open at first. */
     rechargeCategories?: string[];
     tags?: RechargePlanTag[];
   };
   style?: RechargeStyles;
-  /** One field of several options for each name in `RechargeFilterState`. */
+  /**
+   * A form with a field for each name in `RechargeFilterState`. The user can select several
+   * options.
+   */
   filters?: { data?: FormWidgetData };
-  /** Runs with the id and the price of the chosen plan. */
+  /** Runs with the id and the price of the plan that the user has chosen. */
   rechargeAction?: Action;
   searchBar?: { value?: SearchBarValue };
 }
 
-/** The navigation bar of such a page, which also brings the header that gives way to the plans. */
+/** The navigation bar of this page. It also has the header that disappears as the user scrolls. */
 export interface RechargeNavigationBarData extends NavigationBarData {
-  /** Stands in the bar once the header has gone. */
+  /** Shown in the bar once the header has disappeared. */
   collapsedWidget?: Widget;
-  /** The header's first row, which has the second one in its data. */
+  /** The first row of the header. Its data contains the second row. */
   expandedWidget?: Widget<{ subWidget?: Widget }>;
 }
 
 export interface RechargePlanCard {
   rechargePlanId?: string | number;
   rechargePlanDetail?: RechargePlanDetail;
-  /** Codes. With "DISCONTINUED" a plan can only be found, with "PLAN_DISCONTINUED" its sheet sells nothing. */
+  /**
+   * Codes. A plan with "DISCONTINUED" is only shown in search results, and one with
+   * "PLAN_DISCONTINUED" can't be bought from its sheet.
+   */
   tags?: string[];
   categories?: { categoryName?: string }[];
   rechargeActionTitle?: string;
 }
 
-/** What a plan costs and gives. */
+/** The price of a plan and what it includes. */
 export interface RechargePlanDetail {
   amountDetail?: RechargeDetailItem;
   validityDetail?: RechargeDetailItem;
   dataDetail?: RechargeDetailItem;
-  /** Shown where no data comes with the plan. */
+  /** Shown if the plan includes no data. */
   talktimeDetail?: RechargeDetailItem;
   description?: string;
   specialBenefits?: RechargeBenefit[];
 }
 
 interface RechargeDetailItem {
-  /** The price in rupees, days, gigabytes: what filters compare. */
+  /** The price in rupees, the days or the gigabytes. Filters compare this number. */
   value?: number;
   valueText?: string;
-  /** Stands below the value. */
+  /** Shown below the value. */
   label?: string;
 }
 
@@ -65,18 +71,18 @@ export interface RechargeBenefit {
   description?: string;
 }
 
-/** How a code among a plan's `tags` is shown. */
+/** The text for one of the codes in a plan's `tags`. */
 export interface RechargePlanTag {
   type?: string;
   title?: string;
 }
 
 export interface RechargeStyles {
-  /** Of the price. */
+  /** The style of the price. */
   amount?: ServerTextStyle;
   rechargeButton?: RechargeButtonStyle;
   rechargeButtonInSheet?: RechargeButtonStyle;
-  /** By the code of a tag. */
+  /** The keys are the codes of the tags. */
   tagStyleMap?: Record<string, { containerStyle?: ServerViewStyle; labelStyle?: ServerTextStyle }>;
 }
 
@@ -85,16 +91,16 @@ export interface RechargeButtonStyle {
   labelStyle?: Pick<ServerTextStyle, 'fontWeight' | 'fontSize' | 'lineHeight' | 'color'>;
 }
 
-/** The chosen options by the name of their field: "Amount", "Validity", "Data" or "Talktime". */
+/** The selected options by the name of their field: "Amount", "Validity", "Data" or "Talktime". */
 export type RechargeFilterState = Readonly<Record<string, readonly RangeFilterOption[]>>;
 
-/** Both ends belong to the range; without one it is open. */
+/** The range includes both limits. If a limit is missing, the range is open on that side. */
 export interface RangeFilterOption extends DropdownOption {
   minRange?: number | null;
   maxRange?: number | null;
 }
 
-/** One plan on an ordinary page. */
+/** Shows one plan on an ordinary page. */
 export interface RechargeDetailsWidgetData {
   rechargeHeader?: RechargePlanDetail;
   description?: {

@@ -3,17 +3,18 @@ import type { Action } from './action';
 import type { OrientationType, PrimitiveCard, RichActionCard, RichCard } from './card';
 import type { ButtonValue, ImageValue, RenderableComponent } from './value';
 
-/** Data of the search widget, collapsed into a bar or spread over a page. */
+/** Data of the search widget, which is a bar or a whole page. */
 export interface SearchWidgetData {
   /** "CONTACTS" and "CLIENT_CONTACT_WHITELIST" search the phone's contacts. */
   dataProviderType?: string;
   dataProviders?: SearchDataProvider[];
   searchBar?: { value?: SearchBarValue };
   suggestions?: SearchSuggestions;
-  /** Stand in for the people to invite: where none fits the text, and where there are none. */
+  /** Shown in the list of people to invite if the search finds nobody. */
   noMatchCard?: RichCard;
+  /** Shown in the same list if there is nobody to invite. */
   noCollectionCard?: RichActionCard;
-  /** Stands above a search of contacts and gives way to it. */
+  /** Shown above a contact search, and disappears as the user scrolls. */
   topContent?: RenderableComponent<ImageValue | PrimitiveCard>[];
   topContentHeight?: number;
 }
@@ -21,38 +22,38 @@ export interface SearchWidgetData {
 export interface SearchBarValue {
   searchIcon?: ImageValue;
   backgroundColor?: string;
-  /** While the field has no focus. */
+  /** The colour while the field doesn't have the focus. */
   borderColor?: string;
   searchHint?: { text?: string };
 }
 
-/** Texts to complete the typed one with. */
+/** Texts that can complete what the user has typed. */
 export interface SearchSuggestions {
-  /** The app knows "VPA_HANDLE": what may follow the "@" of a UPI address. */
+  /** The app supports "VPA_HANDLE": suggestions for the part after the "@" of a UPI address. */
   type?: string;
   orientation?: OrientationType;
-  /** Choosing one puts its `actualTitle` into the field. */
+  /** A tap on a suggestion enters its `actualTitle`. */
   suggestionsComponents?: RenderableComponent<ButtonValue>[];
 }
 
-/** One source of what a search finds. */
+/** One of the sources that a search uses. */
 export interface SearchDataProvider {
   /** A `SearchDataProviderType`. */
   type?: string;
-  /** Who or what else can be looked up: a typed text in which this pattern occurs. */
+  /** The source is only used for texts that match this pattern. */
   regex?: string;
-  /** What the page brought along. */
+  /** The cards that were sent with the page. */
   searchValues?: SearchResultCard[];
-  /** Runs for whom or what is chosen. */
+  /** Runs when the user chooses a result. */
   searchAction?: Action;
-  /** Asks the server; its answer's `searchResults` are cards. */
+  /** Searches on the server. The `searchResults` of the answer are cards. */
   serverAction?: Action;
-  /** Heads what comes from here among contacts. */
+  /** The title above the results of this source in a contact search. */
   sectionLabel?: string;
 }
 
 export interface SearchResultCard extends RichCard {
-  /** Goes with the action of the search when the card is chosen. */
+  /** Sent with `searchAction` when the user chooses the card. */
   requestContext?: Record<string, unknown>;
 }
 

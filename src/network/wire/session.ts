@@ -3,13 +3,13 @@ import type { Routes } from '@/navigation/Routes';
 import type { Action } from './action';
 
 /**
- * The signed-in user's session. Answers carry it whole or in part, and even as `{}`: a missing flag
- * counts as false, a missing text as unknown.
+ * The session of the user. Answers may contain all of it, only some fields, or even `{}`. A missing
+ * flag means false, and a missing text is unknown.
  */
 export interface Session {
   isLoggedIn?: boolean;
   isUPISessionActive?: boolean;
-  /** "IGNORE": the app keeps the session that it holds. */
+  /** If this is "IGNORE", the app doesn't change its session. */
   upiSessionPolicy?: string;
   accountId?: string;
   /** Access token, sent back as the header "at". */
@@ -20,14 +20,14 @@ export interface Session {
   firstName?: string;
   lastName?: string;
   email?: string;
-  /** Attributes of the user for analytics; null ones are not reported. */
+  /** Attributes of the user for analytics. Those that are `null` aren't reported. */
   tracking?: Record<string, unknown>;
   twoFa?: boolean;
   ts?: number;
   orbanaFirstUser?: boolean;
 }
 
-/** How the app was entered, when something other than its own icon started it. */
+/** How the app was opened, if not by its icon. */
 export interface AppEntryRequestContext {
   appEntryRequestType: 'INTENT_PAY' | 'DEEPLINK' | 'BRANCH_DEEPLINK_NO_LPA';
   entryRequestURL?: string;
@@ -42,22 +42,25 @@ export interface UserStateRequest {
   appEntryRequestContext?: AppEntryRequestContext;
 }
 
-/** What the envelope of the user-state call's answer holds. */
+/** The `RESPONSE` of the user-state call. */
 export interface UserStateResponse {
-  /** Where the app is to open. */
+  /** Says which page the app should open. */
   redirectAction?: Action;
   appEntryResponseContext?: { invokeBiometric?: boolean };
 }
 
-/** Where the app goes once the state of its user is known. */
+/** Where the app should open once it knows the state of the user. */
 export interface LandingPageContext {
-  /** The home route when absent. */
+  /** The default is the home route. */
   route?: Routes;
   action?: Action;
-  /** Written over the parameters of the page that opens. */
+  /** These replace parameters of the page that opens. */
   screenParams?: Record<string, unknown>;
-  /** The user must have unlocked the app first. */
+  /** The user must unlock the app first. */
   invokeBiometric?: boolean;
-  /** Pages that have made room for the unlocking, and open again in place of the action's page. */
+  /**
+   * The pages that were closed while the user unlocked the app. They open again, and not the page
+   * of the action.
+   */
   openPages?: RouteDescriptor[];
 }

@@ -8,15 +8,15 @@ import type { ButtonValue, ImageValue, RenderableComponent } from './value';
 /** Pictures that can be tapped, in a row or a grid. */
 export interface BannerWidgetData {
   renderableComponents?: RenderableComponent<CarouselImage>[];
-  /** A `BannerListViewType`; "REGULAR" when absent or unknown. */
+  /** A `BannerListViewType`. The default is "REGULAR". */
   bannerListViewType?: string;
-  /** One row when absent. */
+  /** Without it, the pictures are in one row. */
   numGridColumns?: number;
   gap?: number;
   containerStyle?: ServerViewStyle;
 }
 
-/** How the pictures get their size. */
+/** How the size of the pictures is computed. */
 export const BannerListViewType = sameText('REGULAR', 'FULL_SCREEN', 'GRID_LIST');
 export type BannerListViewType = keyof typeof BannerListViewType;
 
@@ -24,7 +24,7 @@ export type BannerListViewType = keyof typeof BannerListViewType;
 export interface BentoGridData {
   noOfRows?: number;
   noOfColumns?: number;
-  /** Between two cells. */
+  /** The space between two cells. */
   gutter?: number;
   cardsData?: BentoCard[];
   style?: ServerViewStyle;
@@ -32,7 +32,7 @@ export interface BentoGridData {
 
 export interface BentoCard extends RenderableComponent<BentoValue> {
   cardSpan?: {
-    /** Spelt so, and counted from 0. */
+    /** The first row and column are 0. The server uses these misspelt names. */
     statingRow?: number;
     statingCol?: number;
     rowSpan?: number;
@@ -40,12 +40,15 @@ export interface BentoCard extends RenderableComponent<BentoValue> {
   };
 }
 
-/** A picture, or an animation of the app: `type` "LottieValue" with a `LOTTIE_SOURCE_TYPE`. */
+/**
+ * A picture. With the `type` "LottieValue", it is an animation of the app that a
+ * `LOTTIE_SOURCE_TYPE` names.
+ */
 export type BentoValue = ImageValue;
 
-/** The user's card, with what can be done with it. */
+/** The user's credit card, and what the user can do with it. */
 export interface CreditCardWidgetData {
-  /** "ACTIVE_CARD" lays the button over the picture. */
+  /** "ACTIVE_CARD" shows the button on top of the picture. */
   viewType?: string;
   style?: ServerViewStyle;
   primaryImage?: ImageValue;
@@ -63,12 +66,12 @@ export interface CardWidgetData {
   card?: RenderableComponent<PrimitiveCard>;
 }
 
-/** Films of the film service, by their ids. */
+/** Videos of a video service. */
 export interface VideoCardData {
   renderableComponents?: RenderableComponent<{ video?: { videoId?: string } }>[];
 }
 
-/** A picture that may say how long it still holds. */
+/** A picture that may have a countdown. */
 export interface ProductAnnouncementData {
   announcement?: {
     value?: { imageValue?: ImageValue; title?: string; timerValue?: TimerValue };
@@ -76,16 +79,16 @@ export interface ProductAnnouncementData {
 }
 
 export interface TimerValue {
-  /** Epoch milliseconds; without it there is no countdown. */
+  /** In epoch milliseconds. Without it, there is no countdown. */
   endTime?: number;
-  /** Milliseconds left when the server made the page. */
+  /** How many milliseconds were left when the server created the page. */
   timeRemaining?: number;
   textSize?: number;
   textColor?: string;
   bgColor?: string;
 }
 
-/** The permissions that a feature needs, and the way on once they are given. */
+/** The permissions that a feature needs, and the button with which the user continues. */
 export interface PermissionsListData {
   renderableComponents?: RenderableComponent<PermissionCard>[];
   submitButton?: { value?: ButtonValue; action?: Action };

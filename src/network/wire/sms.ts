@@ -1,20 +1,20 @@
-/** What the envelope of the SMS plan holds: which messages to read and upload. */
+/** The `RESPONSE` with the SMS plan, which says which messages the phone should read and upload. */
 export interface SmsMetadataResponse {
   smsMetadata?: {
     requestId?: string;
     slots?: SmsSlot[];
-    /** The fields of a message to read; passed on as it came, like the two limits of a slot. */
+    /** Which fields of a message to read. Passed on unchanged, like the two limits of a slot. */
     template?: unknown;
-    /** Messages in one upload; 1000 when absent or 0. */
+    /** Messages in one upload. The default is 1000, also for 0. */
     maxChunkSize?: number;
     encryptionContext?: unknown;
   };
 }
 
-/** One window of time. */
+/** A period of time whose messages are uploaded together. */
 export interface SmsSlot {
   id: string | number;
-  /** 0 goes first. */
+  /** The slot with the rank 0 is the first one. */
   rank?: number;
   from?: unknown;
   to?: unknown;

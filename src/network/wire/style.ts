@@ -1,9 +1,9 @@
 import { sameText } from '@/platform/text/sameText';
 
-/** A length in design units, or text such as "50%", "120" or, for borders, "2px". */
+/** A length in design units, or a text such as "50%", "120" or, for borders, "2px". */
 type Length = number | string;
 
-/** The font weights of server styles. The design system's own are in tokens/typography. */
+/** The font weights in server styles. Those of the design system are in tokens/typography. */
 export const FontWeight = sameText('normal', 'medium', 'semibold', 'bold');
 
 export type FontWeight = keyof typeof FontWeight;
@@ -16,7 +16,7 @@ export const TextAlign = sameText('auto', 'left', 'right', 'center');
 
 export type TextAlign = keyof typeof TextAlign;
 
-/** The text style keys that the app understands; the server may send others. */
+/** The text styles that the app supports. The server may send others. */
 export interface ServerTextStyle {
   color?: string;
   fontSize?: number;
@@ -33,7 +33,7 @@ export interface ServerTextStyle {
   paddingBottom?: number;
 }
 
-/** The box style keys that the app understands; the server may send others. */
+/** The box styles that the app supports. The server may send others. */
 export interface ServerViewStyle {
   display?: 'flex' | 'none';
   position?: 'absolute' | 'relative';
@@ -47,7 +47,7 @@ export interface ServerViewStyle {
   flexDirection?: 'row' | 'column' | 'row-reverse' | 'column-reverse';
   flexWrap?: 'wrap' | 'nowrap' | 'wrap-reverse';
   justifyContent?: string;
-  /** In either case of letters. */
+  /** In upper or lower case. */
   alignItems?: string;
   alignSelf?: string;
   gap?: number;
@@ -79,7 +79,7 @@ export interface ServerViewStyle {
   borderTopRightRadius?: number;
   borderBottomLeftRadius?: number;
   borderBottomRightRadius?: number;
-  /** 0.4, "0.4" or "40%". */
+  /** For example 0.4, "0.4" or "40%". */
   opacity?: Length;
   elevation?: number;
   shadowColor?: string;
@@ -89,11 +89,11 @@ export interface ServerViewStyle {
   shadowOffsetHeight?: number;
 }
 
-/** The shimmering box that stands in for a value while its page loads. */
+/** The shimmering placeholder that is shown while a page loads. */
 export interface ShimmerProps {
   shimmerWidth?: number;
   shimmerHeight?: number;
   shimmerStyle?: ServerViewStyle;
-  /** true shows the value whatever the page's state. */
+  /** If `true`, the value is shown even while the page loads. */
   visible?: boolean;
 }

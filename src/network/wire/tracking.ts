@@ -1,6 +1,6 @@
-/** What analytics reports about one element of a page: the attributes of its click event. */
+/** The attributes of the analytics event that is sent when the user taps an element of a page. */
 export interface Tracking {
-  /** Click key: names the event. */
+  /** Click key, which is part of the event's name. */
   ck?: string;
   /** Widget name. */
   wn?: string;
@@ -13,7 +13,7 @@ export interface Tracking {
   [attribute: string]: string | undefined;
 }
 
-/** A page's or an answer's own attributes; those in `tracking` are merged over them. */
+/** The attributes of a page or an answer. Those in `tracking` replace others of the same name. */
 export interface TrackingContext {
   pn?: string;
   pgid?: string;

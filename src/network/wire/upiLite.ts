@@ -1,29 +1,32 @@
 import type { SubmitButtonData, TextBoxFieldValue } from './form';
 import type { ButtonValue, RenderableComponent, RichTextValue, TagValue } from './value';
 
-/** What people load into their UPI Lite wallet, and whether it is to load itself from then on. */
+/**
+ * The page on which the user loads money into the UPI Lite wallet, and can turn on automatic
+ * top-ups.
+ */
 export interface UPILiteAddMoneyWidgetData {
   amountInput?: AmountInputValue;
-  /** The `actualTitle` of each is the amount that a tap enters. */
+  /** A tap on a chip enters its `actualTitle` as the amount. */
   amountChips?: RenderableComponent<ButtonValue>[];
-  /** Stands below the page. */
+  /** Stays below the page while the page scrolls. */
   submitButton?: SubmitButtonData;
   autoLoadSummary?: AutoLoadSummaryData;
   amountLimitText?: RichTextValue;
 }
 
-/** `name` is the field under which the amount is sent. */
+/** The amount is sent in the field that `name` names. */
 export interface AmountInputValue extends TextBoxFieldValue {
-  /** Below the field while nothing is wrong. */
+  /** Shown below the field while the amount is valid. */
   subText?: string;
 }
 
-/** How the wallet loads itself: the data of a widget, and a part of the one above. */
+/** The settings of automatic top-ups. They are a widget of their own, or part of the one above. */
 export interface AutoLoadSummaryData {
   infoSection?: {
-    /** With it the card has a switch, whatever else is here. */
+    /** If set, the card shows a switch and ignores the other fields. */
     notActivated?: {
-      /** Where the switch starts. */
+      /** Whether the switch is on at first. */
       selected?: { fallbackValue?: boolean };
       selectedContentValue?: { value?: AutoLoadTexts };
       unSelectedContentValue?: { value?: AutoLoadTexts };
@@ -33,7 +36,7 @@ export interface AutoLoadSummaryData {
       button?: RenderableComponent<ButtonValue>;
     };
   };
-  /** Both subtitles are a currency sign of one character and an amount. */
+  /** Both subtitles consist of a currency sign and an amount. The sign has one character. */
   modifySection?: {
     triggerTitle?: RichTextValue;
     triggerSubtitle?: RichTextValue;

@@ -6,16 +6,16 @@ import { sameText } from '@/platform/text/sameText';
 import type { Action } from './action';
 import type { ServerTextStyle, ServerViewStyle, ShimmerProps } from './style';
 
-/** A displayed value and what a tap on it does. */
+/** A value that is shown, and the action that runs when the user taps it. */
 export interface RenderableComponent<Value> {
   value?: Value;
   action?: Action;
 }
 
-/** A stretch of a text with a style of its own, counted in UTF-16 units. */
+/** A part of a text with its own style. The indices count UTF-16 units. */
 export interface RichTextRange extends ServerTextStyle {
   startIndex?: number;
-  /** One past the last unit. */
+  /** The index after the last unit. */
   endIndex?: number;
 }
 
@@ -29,14 +29,14 @@ export interface RichTextValue {
   style?: ServerTextStyle;
   containerStyle?: ServerViewStyle;
   noOfLines?: number;
-  /** A header's subtitle names its line limit so. */
+  /** The maximum number of lines in the subtitle of a header. */
   numberOfLines?: number;
   showClipboard?: boolean;
-  /** What the copy button copies; `text` doesn't stand in for it. */
+  /** The text that the copy button copies. It has no default. */
   clipboardText?: string;
-  /** Buttons that follow the text. */
+  /** Buttons after the text. */
   actionButtons?: RenderableComponent<ButtonValue>[];
-  /** Drawn after the text. */
+  /** Shown after the text. */
   icon?: ImageValue;
   typographyVariant?: TypographyVariant;
   shimmerDisabled?: boolean;
@@ -44,26 +44,26 @@ export interface RichTextValue {
 }
 
 export interface ImageValue {
-  /** "ImageValue"; values that the app builds also say "imageValue". */
+  /** "ImageValue", or also "imageValue" if the app has created the value. */
   type?: string;
-  /** Address of the picture. Many addresses stand for a picture or icon that the app brings. */
+  /** Address of the picture. For many addresses, the app has the picture or icon itself. */
   source?: string;
-  /** A picture of the app's own; never sent by the server. */
+  /** A picture of the app. The server never sends this field. */
   requireSource?: ImageAsset;
   dynamicImageUrl?: string;
   alternateText?: string;
   width?: number;
   height?: number;
-  /** Only its margins count where an icon is drawn in place of the picture. */
+  /** If the app shows an icon in place of the picture, only the margins are used. */
   style?: ServerViewStyle;
-  /** Size and shape of the box around the picture; each counts only beside the other. */
+  /** Size and shape of the box around the picture. They are only used if both are set. */
   iconSize?: IconSize;
   containerViewType?: ContainerViewType;
   resizeMode?: 'cover' | 'contain' | 'stretch' | 'center';
   shimmerProps?: ShimmerProps;
 }
 
-/** Where the badge of a picture or avatar lies. */
+/** The position of the badge on a picture or avatar. */
 export const ChildImagePosition = sameText(
   'TOP_LEFT',
   'TOP_RIGHT',
@@ -73,31 +73,31 @@ export const ChildImagePosition = sameText(
 );
 export type ChildImagePosition = keyof typeof ChildImagePosition;
 
-/** A picture with a small one at its edge. */
+/** A picture with a smaller one at its edge. */
 export interface ContainerImageValue {
   type: 'ContainerImageValue';
   width?: number;
   height?: number;
   baseImage?: ImageValue;
-  /** Its own size also says how far it hangs over the edge. */
+  /** Its size also decides how far it extends beyond the edge. */
   childImage?: ImageValue;
   childImagePosition?: ChildImagePosition;
-  /** true when absent. */
+  /** The default is `true`. */
   showChildImage?: boolean;
   childImageContainerStyle?: ServerViewStyle;
-  /** Shape and border of the box that a card draws around it. */
+  /** Shape and border of the box that a card draws around the picture. */
   containerViewType?: ContainerViewType;
   style?: ServerViewStyle;
 }
 
 export interface ButtonValue {
-  /** Such as "RichButtonValue"; read by nobody. */
+  /** For example "RichButtonValue". Not used by the app. */
   type?: string;
   buttonViewType?: ButtonViewType;
   title?: string;
-  /** What choosing it gives, where the title says it for people: "500" for "₹500". */
+  /** The value behind the title, such as "500" for "₹500". */
   actualTitle?: string;
-  /** Stands in for the title while the button is disabled. */
+  /** Replaces the title while the button is disabled. */
   disabledTitle?: string;
   disabled?: boolean;
   image?: ImageValue;
@@ -109,7 +109,7 @@ export interface ButtonValue {
   buttonTextLineHeight?: number;
   borderRadius?: number;
   style?: ServerViewStyle;
-  /** Its `visible` shows the placeholder, not the button. */
+  /** Here, `visible` shows the placeholder and not the button. */
   shimmerProps?: ShimmerProps;
   buttons?: RenderableComponent<ButtonValue>[];
   timer?: ButtonTimer;
@@ -117,7 +117,7 @@ export interface ButtonValue {
   toolTipText?: string;
 }
 
-/** A countdown whose end the app has stored under `timerKeyType`. */
+/** A countdown. The app has stored its end under the key `timerKeyType`. */
 export interface ButtonTimer {
   clientTimer?: boolean;
   timerKeyType?: string;
@@ -127,7 +127,7 @@ export interface ButtonTimer {
   endTime?: number;
 }
 
-/** A small label. Cards draw `text` with its colours and image, headers draw `richText`. */
+/** A small label. Cards show `text` with its colours and image, and headers show `richText`. */
 export interface TagValue {
   /** "TagValue" */
   type?: string;
@@ -145,11 +145,14 @@ export interface TagValue {
   horizontalTooltipPosition?: string;
 }
 
-/** A letter in a coloured box, for people without a picture. */
+/** A letter in a coloured box, for people who have no picture. */
 export interface AvatarValue {
-  /** "AvatarValue", or "ContainerAvatarValue" for one with a badge. */
+  /** "AvatarValue", or "ContainerAvatarValue" if the avatar has a badge. */
   type?: string;
-  /** The name: its first letter is shown, all of it picks the colour. */
+  /**
+   * The name of the person. The avatar shows its first letter, and the whole name decides the
+   * colour.
+   */
   charToShow?: string;
   image?: ImageValue;
   iconSize?: IconSize;
@@ -162,13 +165,13 @@ export interface AvatarValue {
 }
 
 export interface HeaderValue {
-  /** "HeaderValue"; read by nobody. */
+  /** "HeaderValue". Not used by the app. */
   type?: string;
   titleValue?: {
     type?: string;
     text?: string;
     style?: ServerTextStyle;
-    /** Drawn after the title. */
+    /** Shown after the title. */
     image?: ImageValue;
     showClipboard?: boolean;
     shimmerDisabled?: boolean;
@@ -176,9 +179,9 @@ export interface HeaderValue {
   };
   subTitleValue?: RichTextValue;
   tagValue?: TagValue;
-  /** A press on the header hides or shows what stands below it. */
+  /** A tap on the header hides or shows the content below it. */
   collapsible?: boolean;
-  /** It starts hidden. */
+  /** The content is hidden at first. */
   collapsed?: boolean;
   actionButton?: RenderableComponent<ButtonValue>;
   style?: ServerViewStyle;

@@ -14,24 +14,24 @@ import type {
   TagValue,
 } from './value';
 
-/** One block of a page. A type that the app doesn't know draws nothing. */
+/** A block of a page. Nothing is shown for a type that the app doesn't know. */
 export interface Widget<Data = unknown> {
-  /** A `WidgetTypeV4` name. */
+  /** The name of a `WidgetTypeV4`. */
   type?: string;
-  /** A variant of the type, where it has some. */
+  /** Chooses a variant of the type, if it has several. */
   viewType?: string;
   data?: Data;
   tracking?: Tracking;
   header?: { value?: HeaderValue };
 }
 
-/** What the view of a widget receives. */
+/** The props of a widget's view. */
 export interface WidgetProps<Data = unknown> {
   widgetData: Data;
-  /** Version of the data: the view is drawn again only when it changes. */
+  /** Changes with the data. Only then is the view rendered again. */
   dataId?: string;
   tracking?: Tracking;
-  /** Epoch milliseconds of the page copy on screen. */
+  /** When the page on the screen was fetched, in epoch milliseconds. */
   lastUpdatedAt?: number;
   layoutParams?: SlotLayoutParams;
   /** For pages that need the height of the widget. */
@@ -44,21 +44,21 @@ export interface PageTitleData {
 
 export interface RichTextTitleData {
   renderableComponents?: RenderableComponent<RichTextValue>[];
-  /** "PORTRAIT" puts the texts below each other, anything else side by side. */
+  /** "PORTRAIT" puts the texts below each other. Otherwise they are side by side. */
   orientation?: string;
   containerStyle?: ServerViewStyle;
 }
 
 export interface ButtonListData {
   buttonList?: RenderableComponent<ButtonValue>[];
-  /** Of the row that several buttons stand in. */
+  /** The style of the row, if there are several buttons. */
   style?: ServerViewStyle;
 }
 
-/** A calendar on which people mark the days that its buttons send. Days are ISO texts. */
+/** A calendar in which the user selects days. The buttons send them. Dates are ISO texts. */
 export interface DateRangeData {
   minValue?: string;
-  /** Today when left out. */
+  /** The default is today. */
   maxValue?: string;
   currentDate?: string;
   buttonList?: RenderableComponent<ButtonValue>[];
@@ -73,44 +73,44 @@ export interface DialogData extends ButtonListData {
 
 export interface CardSummaryListData {
   renderableComponents?: RenderableComponent<PrimitiveCard>[];
-  /** "LANDSCAPE" is a strip, "GRID" has columns; any other list runs down the page. */
+  /** "LANDSCAPE" is a horizontal strip, and "GRID" has columns. Otherwise the list is vertical. */
   orientation?: PrimitiveCard['orientation'];
   numGridColumns?: number;
   containerStyle?: ServerViewStyle;
   gap?: number;
-  /** Between the columns of a grid. */
+  /** The space between the columns of a grid. */
   colGap?: number;
-  /** Its title stands in for the cards. */
+  /** Its title is shown in place of the cards. */
   failCard?: { value?: { style?: ServerViewStyle; title?: RichTextValue } };
 }
 
-/** Titles over a row of pages: the `action` of each names its page. */
+/** Tabs that each show a page. The `action` of a tab names its page. */
 export interface TabViewData {
   renderableComponents?: RenderableComponent<{ displayText?: string }>[];
 }
 
-/** The phone's SIM cards, for the user to choose the one that binds the phone. */
+/** Has the user choose the SIM card to which the phone is bound. */
 export interface SimSelectionData {
-  /** `action` sends the choice. */
+  /** `action` sends the chosen SIM card. */
   submitButton?: { value?: ButtonValue; action?: Action };
-  /** A lone SIM card is chosen without asking. */
+  /** If there is only one SIM card, it is chosen without asking the user. */
   autoSelectSingleSim?: boolean;
 }
 
-/** The bar at the top of a page, in place of the standard header. */
+/** The bar at the top of a page. It replaces the standard header. */
 export interface NavigationBarData {
-  /** The leading button, drawn as its `image`. */
+  /** The first button of the bar. Only its `image` is shown. */
   closeButton?: RenderableComponent<ButtonValue>;
-  /** A picture that can be tapped; the app has a drawing for "REFERRAL_HOMEPAGE_BUTTON". */
+  /** A picture that can be tapped. For "REFERRAL_HOMEPAGE_BUTTON", the app has its own drawing. */
   image?: RenderableComponent<ImageValue>;
   title?: RenderableComponent<NavigationBarTitle>;
   tagValue?: Pick<TagValue, 'text' | 'textColor' | 'backgroundColor'>;
-  /** Stand on the right. */
+  /** Shown on the right. */
   actions?: NavigationBarItem[];
 }
 
 export interface NavigationBarTitle {
-  /** Without it no title is drawn, whatever else is here. */
+  /** Without this flag, none of the other fields are shown. */
   showImageAndTitle?: boolean;
   title?: string;
   subtitle?: string;
@@ -118,10 +118,10 @@ export interface NavigationBarTitle {
   icon?: ImageValue;
 }
 
-/** Drawn as its icon, or as a button where it has none. */
+/** Shown as its icon, or as its button if it has no icon. */
 export type NavigationBarItem = RenderableComponent<{ icon?: ImageValue; button?: ButtonValue }>;
 
-/** The user's own code. */
+/** The user's own QR code. */
 export interface QRDisplayData {
   /** The text to encode. */
   uri?: string;
@@ -129,37 +129,37 @@ export interface QRDisplayData {
 
 /** The scanner of a scan-and-pay page. */
 export interface CameraHolderWidgetData {
-  /** Chooses and fills the amount page. */
+  /** Decides which amount page opens after a scan, and with which parameters. */
   successAction?: Action;
-  /** A strip under the scanner. */
+  /** Shown below the scanner. */
   subWidget?: Widget;
 }
 
 /** The scanner card of the home page. */
 export interface QRScannerWidgetData {
-  /** Chooses and fills the amount page. */
+  /** Decides which amount page opens after a scan, and with which parameters. */
   successAction?: Action;
-  /** Under the artwork. */
+  /** Shown below the artwork. */
   scannerText?: RichTextValue;
   scannerTextAction?: Action;
-  /** While the camera is off. */
+  /** Shown while the camera is off. */
   buttonList?: RenderableComponent<ButtonValue>[];
-  /** While it shows a picture. */
+  /** Shown while the camera is on. */
   buttonListCameraOpen?: RenderableComponent<ButtonValue>[];
-  /** Of either list. */
+  /** The style of both lists. */
   buttonListStyle?: ServerViewStyle;
 }
 
-/** The amount of a payment, who pays it and the button that pays. */
+/** The amount of a payment, the account that pays, and the button that starts the payment. */
 export interface AmountWidgetData {
   amountInput?: TextBoxFieldValue | null;
   noteInput?: TextBoxFieldValue | null;
-  /** The account that pays; a tap chooses another. */
+  /** The account that pays. A tap lets the user choose another one. */
   primaryBankCard?: RenderableComponent<RichCard> | null;
   payButton?: RenderableComponent<ButtonValue>;
 }
 
-/** A picture at the end of a page. */
+/** A picture at the bottom of a page. */
 export interface FooterWidgetData {
   imageValue?: ImageValue;
 }

@@ -12,7 +12,7 @@ const onDraw = jest.fn();
 const pass = (milliseconds: number) => act(async () => jest.advanceTimersByTimeAsync(milliseconds));
 const tap = (text: string) => act(async () => fireEvent.press(screen.getByText(text)));
 
-/** Leaves room for the banner, and takes it away while it is scrolled. */
+/** Uses the banner's state like a real page, which leaves room for it and hides it on scrolling. */
 function Page() {
   useTabBarStyle();
   use(TabBannerContext);
@@ -42,9 +42,9 @@ beforeEach(async () => {
 });
 afterEach(() => jest.useRealTimers());
 
-test('a download draws the banner alone, and goes on in the next start', async () => {
+test('a download renders only the banner again, and continues after a restart', async () => {
   await start('{"isEnabled":true,"resources":{}}');
-  // The store takes a moment, in which people tap once more.
+  // The store takes a moment, in which the user taps again.
   phone.delay('InAppUpdateModule', 'startUpdate', 100);
   await tap('Update app');
   await tap('Update app');
@@ -64,7 +64,7 @@ test('a download draws the banner alone, and goes on in the next start', async (
   expect(phone.modules.InAppUpdateModule.state.hasUpdate).toBe(false);
 });
 
-test('an error that the store names leaves the banner as it is', async () => {
+test('an error code from the store does not change the banner', async () => {
   await start('{"isEnabled":true}');
   const event = { updateState: 'Failed', errorCode: -100 };
   await act(async () => phone.raise('InAppUpdateModule', 'InAppUpdateEvent', event));
@@ -72,7 +72,7 @@ test('an error that the store names leaves the banner as it is', async () => {
 });
 
 test.each(['{', '{"isEnabled":false}'])(
-  'the setting %s asks the store nothing',
+  'with the setting %s, the store is not asked for updates',
   async (setting) => {
     await start(setting);
     expect(phone.calls('InAppUpdateModule')).toEqual([]);

@@ -4,7 +4,7 @@ import type { InAppUpdateConfig } from '@/platform/remoteConfig/defaults/appSett
 import { fetchInAppUpdateConfig } from '@/platform/remoteConfig/getters';
 import { useSetting } from '@/platform/remoteConfig/useSetting';
 import { followUpdate, handleInstallClicked, handleUpdateClicked } from './storeUpdate';
-import { changeUpdate, isUnderWay, noUpdate, type InAppUpdateData } from './updateBanner';
+import { changeUpdate, hasUpdate, noUpdate, type InAppUpdateData } from './updateBanner';
 
 interface InAppUpdate {
   data: InAppUpdateData;
@@ -18,25 +18,25 @@ const InAppUpdateContext = createContext<InAppUpdate | undefined>(undefined);
 
 export const BANNER_HEIGHT = 44;
 
-/** Follows an update of the app from the store, where the remote settings allow one. */
+/** Follows an update of the app from the store, if the remote settings allow updates. */
 export function InAppUpdateProvider({ children }: PropsWithChildren) {
   const config = useSetting(fetchInAppUpdateConfig);
   const [data, change] = useReducer(changeUpdate, noUpdate);
   const { isEnabled } = config;
   useEffect(() => (isEnabled ? followUpdate(change) : undefined), [isEnabled]);
   const handleScrollEvent = (canRenderWidget: boolean) => change({ canRenderWidget });
-  const bannerHeight = isEnabled && isUnderWay(data) ? BANNER_HEIGHT : 0;
+  const bannerHeight = isEnabled && hasUpdate(data) ? BANNER_HEIGHT : 0;
   return (
     <InAppUpdateContext
       value={{ data, config, handleUpdateClicked, handleInstallClicked, handleScrollEvent }}
     >
-      {/* A download doesn't change this: pages and tabs are not drawn again with its progress. */}
+      {/* The progress of a download doesn't change this value, and so renders no page again. */}
       <TabBannerContext value={{ bannerHeight, handleScrollEvent }}>{children}</TabBannerContext>
     </InAppUpdateContext>
   );
 }
 
-/** Its view is drawn again with each part of a download. */
+/** A view that calls this is rendered again with each step of a download. */
 export function useInAppUpdate(): InAppUpdate {
   const update = use(InAppUpdateContext);
   if (!update) {

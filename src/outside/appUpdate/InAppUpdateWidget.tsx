@@ -7,7 +7,7 @@ import { useOneAtATime } from '@/serverPages/actions/useTapAction';
 import { BANNER_HEIGHT, useInAppUpdate } from './InAppUpdateProvider';
 import { updateBanner } from './updateBanner';
 
-/** Lies on the bar of the bottom tabs, over the foot of their pages. */
+/** A banner directly above the bar of the bottom tabs. It covers the lower edge of the page. */
 export function InAppUpdateWidget() {
   const { data, config, handleUpdateClicked, handleInstallClicked } = useInAppUpdate();
   const { tabBarHeight } = useTabBarStyle();

@@ -16,7 +16,7 @@ import type { InAppUpdateData } from './updateBanner';
 
 const InAppUpdateManager = nativeModule('InAppUpdateModule');
 
-/** Looks for an update, and tells how far it comes until the returned function is called. */
+/** Looks for an update, and reports its progress until the returned function is called. */
 export function followUpdate(change: (data: Partial<InAppUpdateData>) => void): () => void {
   let isOver = false;
   const stop = onNativeEvent<UpdateProgress>('InAppUpdateModule', UPDATE_EVENT, (event) => {
@@ -44,7 +44,7 @@ export function followUpdate(change: (data: Partial<InAppUpdateData>) => void): 
   };
 }
 
-/** An update that an earlier run of the app has started goes on. */
+/** If an earlier run of the app has started an update, its download continues. */
 const stateWhenFound: Partial<Record<UpdateAvailability, UpdateState>> = {
   UpdateAvailable: 'Available',
   DeveloperTriggeredUpdateInProgress: 'Downloading',
@@ -75,7 +75,7 @@ function wantedUpdate() {
   return { minimumVersion, stalenessThresholdDays };
 }
 
-/** Ends when the store has taken over. */
+/** Resolves when the store has taken over. */
 export async function handleUpdateClicked(): Promise<void> {
   report({ action: 'Update Clicked' });
   if (isIOS) {
@@ -90,14 +90,14 @@ export function handleInstallClicked(): void {
   report({ action: 'Install Clicked' });
 }
 
-const ends: Partial<Record<UpdateState, string>> = {
+const finalActions: Partial<Record<UpdateState, string>> = {
   Installed: 'Update Installed',
   Failed: 'Update Failed',
   Cancelled: 'Update Cancelled',
 };
 
 function triggerUpdateStateEvent(updateState: UpdateState): void {
-  const action = ownEntry(ends, updateState);
+  const action = ownEntry(finalActions, updateState);
   if (action) {
     report({ action });
   }

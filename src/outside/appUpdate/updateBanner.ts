@@ -2,15 +2,15 @@ import type { UpdateProgress, UpdateState } from '@/native/contracts/appUpdate';
 import { ownEntry } from '@/platform/json';
 import type { InAppUpdateConfig } from '@/platform/remoteConfig/defaults/appSettings';
 
-/** How far an update of the app has come. */
+/** The state of an update of the app. */
 export interface InAppUpdateData extends Omit<UpdateProgress, 'errorCode'> {
-  /** A page may want the banner away while it is scrolled down. */
+  /** False while the page hides the banner, because the user has scrolled down. */
   canRenderWidget: boolean;
 }
 
 export const noUpdate: InAppUpdateData = { canRenderWidget: true, updateState: 'Unknown' };
 
-/** The phone and the pages each tell of their own fields, at any time. */
+/** The phone and the pages each report only their own fields, so the other fields are kept. */
 export const changeUpdate = (
   data: InAppUpdateData,
   change: Partial<InAppUpdateData>,
@@ -22,20 +22,20 @@ const stages: Partial<Record<UpdateState, keyof InAppUpdateConfig['resources']>>
   Downloaded: 'downloaded',
 };
 
-/** Whether the user has something to do about the update, or to wait for. */
-export const isUnderWay = ({ updateState }: InAppUpdateData): boolean =>
+/** Whether an update is available, is being downloaded or can be installed. */
+export const hasUpdate = ({ updateState }: InAppUpdateData): boolean =>
   ownEntry(stages, updateState) !== undefined;
 
 interface Banner {
   icon: string;
   title: string;
-  /** The text of the button; none while there is nothing to press. */
+  /** The text of the button. Undefined if there is nothing to press. */
   cta?: string;
-  /** Of the download; none before its first part and after its last one. */
+  /** The progress of a download. Undefined before its first part and after its last one. */
   percent?: number;
 }
 
-/** What the banner shows, if anything. */
+/** Returns what the banner shows, or undefined if there is no banner. */
 export function updateBanner(
   data: InAppUpdateData,
   { resources }: Pick<InAppUpdateConfig, 'resources'>,

@@ -14,10 +14,10 @@ import { getSession, watchForReset, whenUnlocked } from '@/session/session';
 
 const sdk = nativeModule('UpswingSdkModule');
 
-/** Runs at every later close too, until another one takes its place. */
+/** Runs each time that the partner's screens close, until another function replaces it. */
 let closeSdkAction: (() => void) | undefined;
 
-/** The app's one way to the card partner's screens. */
+/** The only access to the card partner's screens. */
 export const Upswing = {
   invoke(onClose?: () => void): void {
     closeSdkAction = onClose ?? closeSdkAction;
@@ -31,17 +31,17 @@ export const Upswing = {
     whenUnlocked(() => void sdk.initializeSdkViaDeepLink(textOf(deeplink)).catch(sayNotOpened));
   },
 
-  /** Tells the partner who the user is, in the backend's own words. */
+  /** Tells the partner who the user is. Both values come from the backend. */
   listen(ici?: string, gst?: string): void {
     unawaited(() => (ici && gst ? sdk.upswingSuccess(ici, gst) : sdk.upswingFailure()));
   },
 
-  /** The card's number and expiry. Who can't have them is led to the partner's screens. */
+  /** Returns the card's number and expiry date. If that fails, it opens the partner's screens. */
   async copyCardDetailUpswing(deeplink: string): Promise<string | undefined> {
     const hasUserLeft = watchForReset();
     try {
       const details = await sdk.copyCardDetailOfUser(deeplink);
-      // The partner leaves the number there, for every other app to read.
+      // The partner leaves the card number in the clipboard, where every other app could read it.
       copyToClipboard('""', false);
       reportCardDetails('FETCH_DEETS_SUCCESS');
       return hasUserLeft() ? undefined : details;
@@ -55,7 +55,7 @@ export const Upswing = {
   },
 
   logout(): void {
-    // It was to follow on the pages of the user who leaves.
+    // The function belongs to a page of the user who is signing out.
     closeSdkAction = undefined;
     unawaited(() => sdk.logout());
   },
@@ -66,7 +66,7 @@ export const Upswing = {
     payload: { actionRequestContext: { ...params, type } },
   }),
 
-  /** From then on the partner's question who the user is stays without an answer. */
+  /** After this call, the partner gets no answer any more when it asks who the user is. */
   unsubscribe: onNativeEvent('UpswingSdkModule', HANDSHAKE_EVENT, () => unawaited(introduceUser)),
 };
 
@@ -74,7 +74,7 @@ onNativeEvent('UpswingSdkModule', PARTNER_CLOSED_EVENT, () => closeSdkAction?.()
 
 const sayNotOpened = () => sayFailed('The partner’s cards can’t be opened');
 
-/** The partner waits until it hears something: whatever else comes back is a failure. */
+/** The partner waits for an answer, so anything unexpected from the backend counts as a failure. */
 async function introduceUser(): Promise<void> {
   const hasUserLeft = watchForReset();
   const { data } = await callBackend({
@@ -85,7 +85,7 @@ async function introduceUser(): Promise<void> {
     ignoreMiddlewareRouting: true,
     suppressTimeoutError: true,
   });
-  // To the partner any answer, even a failure, is one about the user who is here now.
+  // The partner would take this answer, even a failure, for one about the current user.
   if (hasUserLeft()) {
     return;
   }
@@ -94,7 +94,7 @@ async function introduceUser(): Promise<void> {
   Upswing.listen(ici, gst);
 }
 
-/** How the app fares in getting the card's number and expiry. */
+/** Reports that the app is getting the card's number and expiry date, and how that has ended. */
 export function reportCardDetails(
   step: 'FETCH_DEETS_INIT' | 'FETCH_DEETS_SUCCESS' | 'FETCH_DEETS_FAILURE',
 ): void {

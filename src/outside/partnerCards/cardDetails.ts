@@ -3,14 +3,14 @@ import { ownEntry, textOf } from '@/platform/json';
 import { convertToYYMMFormat } from '@/serverPages/forms/dates/typedDate';
 import { reportCardDetails, Upswing } from './Upswing';
 
-/** What a form starts with once the partner has given the card's number and expiry. */
+/** Gets the card's number and expiry date from the partner, as a text that fills in a form. */
 export async function copyCardDetailUpswing({ params }: Action): Promise<string | undefined> {
   reportCardDetails('FETCH_DEETS_INIT');
   const details = await Upswing.copyCardDetailUpswing(textOf(params?.deeplink));
   return details && cardFormText(details, params?.callbackAction);
 }
 
-/** The callback action names the fields that the form has for them. */
+/** The parameters of the callback action have the names of the form's fields. */
 export function cardFormText(details: string, callbackAction?: Action): string {
   const [cardNumber = '', expiry = ''] = details.split('#');
   const card = { cardNumber, cardExpiry: convertToYYMMFormat(expiry) };

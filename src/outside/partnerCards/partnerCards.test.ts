@@ -42,14 +42,14 @@ test.each<[string, ScriptedAnswer, string]>([
   expect(JSON.parse(server.requests[0]?.body ?? '')).toEqual({
     actionRequestContext: { type: 'KVCBC__UPSWING_CUSTOMER_HANDSHAKE', pci: 'asha-id' },
   });
-  // One answer to one question.
+  // The second call is the only answer to the partner's question.
   expect(phone.calls('UpswingSdkModule')).toHaveLength(2);
 });
 
 test.each([
   ['an introduction', introduction('Asha')],
   ['a refusal', { status: 500 }],
-])('%s that comes after its user has left says nothing of the next one', async (_, late) => {
+])('%s that arrives after its user has signed out does not reach the partner', async (_, late) => {
   let send = () => {};
   const after = new Promise<void>((resolve) => (send = resolve));
   server.script([{ ...late, after }, introduction('Kabir')]);
@@ -65,7 +65,7 @@ test.each([
   await waitFor(() => expect(greeting()).toBe('Signed in: Kabir'));
 });
 
-test('what is to follow the partner’s screens follows them each time, until its user leaves', async () => {
+test('the callback runs whenever the partner’s screens close, until the user signs out', async () => {
   UpswingSdkModule.change({ user: 'Asha' });
   const onClose = jest.fn();
   const openAndClose = async (given?: () => void) => {
@@ -96,11 +96,11 @@ test.each<[string, Action | undefined, string]>([
     `cvv=&cardNumber=${NUMBER}&cardExpiry=12/28`,
   ],
   [`${NUMBER}#1228`, undefined, ''],
-])('%s becomes a text for the form', (details, callbackAction, text) => {
+])('the card details %s become a text for the form', (details, callbackAction, text) => {
   expect(cardFormText(details, callbackAction)).toBe(text);
 });
 
-test('card details reach the form alone; without them the partner’s screens open', async () => {
+test('card details reach only the form, and without them the partner’s screens open', async () => {
   const readCard = {
     type: '',
     params: { deeplink: 'cards://details', callbackAction: fill(both) },

@@ -5,7 +5,7 @@ import { initializeMoEngage, setFCMPushPayload } from '@/platform/analytics/enga
 import { limitWait, unawaited } from '@/platform/async';
 import { isDevMode, VUROROV_TOKEN } from '@/platform/settings/buildSettings';
 
-/** Messages that arrive while the app is away, also when it was started for nothing else. */
+/** Handles messages that arrive in the background, even if they have started the process. */
 export function receiveBackgroundPushes(): void {
   unawaited(() =>
     nativeModule('FirebaseMessaging').handleInBackground(async (message) => {
@@ -17,8 +17,8 @@ export function receiveBackgroundPushes(): void {
 }
 
 /**
- * Every message is for the engagement service and the report; some are for the support chat too.
- * The phone may end the process once this has settled, which is why it waits for all three.
+ * Passes a message to the engagement service and reports it. Some messages are for the support chat
+ * too. The phone may end the process once this function has settled, so it waits for all three.
  */
 async function takeMessage(message: PushMessage): Promise<void> {
   const data = message.data ?? {};

@@ -14,7 +14,7 @@ import { whereToShow, type PushPlace } from './whereToShow';
 
 type Check = () => boolean;
 
-/** Takes a message that has come while the app is in front. Only its own user may see it. */
+/** Handles a message that has arrived while the app is in front. Only its own user may see it. */
 export async function takeMessage(message: PushMessage, isSameUser: Check): Promise<void> {
   const { data = {} } = message;
   const chatAnswer = ChatSupportManager.isFreshChatNotification(data);
@@ -33,9 +33,9 @@ export async function takeMessage(message: PushMessage, isSameUser: Check): Prom
   }
 }
 
-/** Shows a message where it disturbs nothing that the user does. */
+/** Shows a message where it doesn't interrupt what the user is doing. */
 async function invokeNotification(address: string, message: PushMessage, isSameUser: Check) {
-  // A scanner that doesn't answer may be open.
+  // If the scanner doesn't answer, it may be open.
   const isScannerOpen = await limitWait(
     nativeModule('QRScannerModule').isQRScannerVisible(),
     1_000,
@@ -69,7 +69,7 @@ const places: Record<PushPlace, Show> = {
   TRAY: (_, message, isSameUser) => displayNotification(message, isSameUser),
 };
 
-/** Shows the message among the phone's notifications; a tap there is an entry into the app. */
+/** Shows the message as a notification of the phone. A tap on it opens the app like a link. */
 async function displayNotification({ notification, data }: PushMessage, isSameUser: Check) {
   if (!notification) {
     return;

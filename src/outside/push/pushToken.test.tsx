@@ -13,9 +13,9 @@ import { useNotification } from './useNotification';
 
 const { FCM_SERVICE } = KEYCHAIN_SERVICES;
 
-/** What the backend was asked to do, by whom, and what the phone's record said meanwhile. */
+/** The registrations at the backend, each with its user and the phone's record at that moment. */
 let registered: { token: string; by: string | null; record?: string }[] = [];
-/** How the backend answers next; then it takes all. */
+/** The statuses of the backend's next answers. After them, it accepts every registration. */
 let statuses: number[] = [];
 
 globalThis.fetch = async (_, init) => {
@@ -33,13 +33,13 @@ const record = (synced: string, token: string) =>
 const asha = { isLoggedIn: true, accountId: 'asha', at: 'asha' };
 const kabir = { isLoggedIn: true, accountId: 'kabir', at: 'kabir' };
 
-/** The registrations that something has led to, and the next occasion. */
+/** Lets something happen, tries to register the phone once more, and returns all registrations. */
 async function after(happen: () => unknown) {
   registered = [];
   await act(async () => {
     await happen();
   });
-  // It waits for its turn behind those.
+  // Registrations run one after another, so this waits for those that have already started.
   await act(() => registerForPushes());
   return registered.map(({ token, by }) => [token, by]);
 }
@@ -70,14 +70,14 @@ const newToken = (token: string) => {
   phone.raise('FirebaseMessaging', TOKEN_EVENT, token);
 };
 
-test('a first start registers the phone, the next one has nothing to do', async () => {
+test('the first start registers the phone, and the next start makes no call', async () => {
   expect(registered[0]?.record).toBe(record('0', 'one'));
   expect(await readRecord()).toBe(record('1', 'one'));
   expect(phone.calls('FirebaseMessaging', 'register')).toHaveLength(1);
   expect(await after(restart)).toEqual([]);
 });
 
-test('tokens that come at once are registered one after the other', async () => {
+test('two tokens that arrive together are registered one after the other', async () => {
   const both = () => ['two', 'three'].forEach(newToken);
   expect(await after(both)).toEqual([
     ['two', 'asha'],
@@ -92,7 +92,7 @@ test.each<[string, () => unknown]>([
     'the chat',
     () => phone.reject('FreshchatSdk', 'setPushRegistrationToken', new Error('no chat')),
   ],
-])('a token that %s refuses is registered at the next occasion', async (_, refuse) => {
+])('a token that %s refuses is registered again at the next attempt', async (_, refuse) => {
   refuse();
   expect(await after(() => newToken('two'))).toEqual([
     ['two', 'asha'],
@@ -110,13 +110,13 @@ const logOut = async () => {
   await logoutRoutineCleanup();
 };
 
-test('who logs out gets no more messages here, nor does the next user get theirs', async () => {
+test('after a logout, the phone is registered for nobody, and then for the next user', async () => {
   expect(await after(logOut)).toEqual([['one', null]]);
   expect(registered[0]?.record).toBe(record('0', 'one'));
   expect(await after(() => replaceSession(kabir))).toEqual([['one', 'kabir']]);
 });
 
-test('a registration that is under way at a logout is made anew for nobody', async () => {
+test('after a logout during a registration, the phone is registered for nobody', async () => {
   const both = async () => {
     newToken('two');
     await logOut();
@@ -125,20 +125,20 @@ test('a registration that is under way at a logout is made anew for nobody', asy
   expect(await readRecord()).toBe(record('1', 'two'));
 });
 
-test('the same holds where the server has ended the session', async () => {
+test('after the server has ended the session, the phone is registered for nobody', async () => {
   const end = () => store.dispatch(updateSession(signedOutSession));
   expect(await after(end)).toEqual([['one', null]]);
   expect(await after(() => replaceSession(kabir))).toEqual([['one', 'kabir']]);
   expect(await after(() => replaceSession({ ...asha }))).toEqual([['one', 'asha']]);
 });
 
-test('a start makes up for a change of user that the last run was killed in', async () => {
+test('the next start registers the phone if the app was killed during a change of user', async () => {
   await close();
   await store.dispatch(updateSession(signedOutSession));
   expect(await after(start)).toEqual([['one', null]]);
 });
 
-test('a phone that gives no token is reported, and asked again by the next start', async () => {
+test('if the phone gives no token, this is reported, and the next start asks again', async () => {
   phone.reject('FirebaseMessaging', 'getToken', new Error('no network'));
   phone.modules.FirebaseMessaging.change({ token: 'two' });
   await act(() => registerForPushes());
@@ -149,7 +149,7 @@ test('a phone that gives no token is reported, and asked again by the next start
   expect(await after(restart)).toEqual([['two', 'asha']]);
 });
 
-test('an iPhone is registered while its user is still asked whether it may show messages', async () => {
+test('an iPhone is registered before its user has decided about notifications', async () => {
   const iPhone = loadAs('ios', () => ({
     ...(require('@/app/features') as object),
     ...(require('@/app/store') as object),
@@ -161,7 +161,7 @@ test('an iPhone is registered while its user is still asked whether it may show 
   registered = [];
   await iPhone.registerForPushes();
   expect(registered).toMatchObject([{ token: 'of an iPhone' }]);
-  // A new token is no occasion to ask again.
+  // The user must not be asked again because of a new token.
   await iPhone.registerForPushes('another');
   expect(iPhone.phone.calls('Permissions', 'requestNotifications')).toHaveLength(1);
   expect(phone.calls('Permissions', 'requestNotifications')).toEqual([]);

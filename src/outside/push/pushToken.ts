@@ -20,18 +20,18 @@ const {
   FCM_USER_SERVICE,
 } = KEYCHAIN_SERVICES;
 
-/** Two at once could leave the backend, or a service, with the older token. */
+/** Two registrations at once could leave the backend, or a service, with the older token. */
 const inTurn = createTurns();
 
 /**
- * Has messages sent to this phone for whoever uses the app now, and for nobody else. Does nothing
- * where that is so already. `newToken` is what the phone has just told.
+ * Registers this phone for the messages of the current user, and of nobody else. If that is already
+ * done, no call is made. `newToken` is a token that the phone has just reported.
  */
 export function registerForPushes(newToken?: string): Promise<void> {
   return inTurn(async () => {
     const hasUserLeft = watchForReset();
     const token = newToken ?? (await findToken());
-    // Forgetting a user takes the record, and the token from the services.
+    // Forgetting a user deletes the record and the services' token, so it has to be finished first.
     await whenForgotten();
     const user = userOf(getSession());
     if (token && !(await isRegistered(token, user)) && !hasUserLeft()) {
@@ -43,14 +43,14 @@ export function registerForPushes(newToken?: string): Promise<void> {
 async function findToken(): Promise<string | undefined> {
   const messaging = nativeModule('FirebaseMessaging');
   if (isIOS) {
-    // An iPhone has a token without it, so the registration doesn't wait for the user's answer.
+    // An iPhone has a token even without this permission, so nothing waits for the user's answer.
     unawaited(() => nativeModule('Permissions').requestNotifications());
   }
   try {
     if (isAndroid && !(await limitWait(messaging.isRegistered()))) {
       await limitWait(messaging.register());
     }
-    // The first token of a phone comes from the network.
+    // The first token of a phone comes from the network, so it gets more time.
     return await limitWait(messaging.getToken(), 30_000);
   } catch {
     report('FCM_TOKEN_FETCH', `Error Fetching FCM token -> devMode: ${isDevMode}`);
@@ -67,7 +67,7 @@ async function isRegistered(token: string, user: string): Promise<boolean> {
   );
 }
 
-/** What fails, or is cut off with the process, is made up for by the next start. */
+/** If this fails, or the app is killed meanwhile, the next start registers the phone again. */
 async function register(token: string, user: string, hasUserLeft: () => boolean): Promise<void> {
   await writeRecord(token, '0').catch(() => undefined);
   try {
@@ -78,7 +78,7 @@ async function register(token: string, user: string, hasUserLeft: () => boolean)
       await writeRecord(token, '1');
     }
   } catch {
-    // The record says so already.
+    // The record already says that the backend doesn't have the token.
   }
 }
 
@@ -94,7 +94,7 @@ async function syncTokenWithBackend(token: string): Promise<void> {
   }
 }
 
-/** Each gets the token, whatever becomes of the others. */
+/** Each service gets the token, even if another one fails. */
 async function passToServices(token: string): Promise<void> {
   const outcomes = await Promise.allSettled([
     limitWait(ChatSupportManager.setPushRegistrationToken(token)),

@@ -29,7 +29,7 @@ async function receive(message: PushMessage) {
 const shown = () => phone.calls('LocalNotifications', 'show').map(({ args }) => args[0]);
 const fetches = () => asked.filter((path) => path.endsWith('/page/fetch')).length;
 
-test('a request for money opens over the page, and is fetched anew when it comes again', async () => {
+test('a request for money opens over the page, and is refreshed when it comes again', async () => {
   for (let time = 1; time <= 2; time += 1) {
     await receive({ data: { url: `http://localhost:3001${url}` } });
     expect(openPages()).toEqual(['bottomTab', url]);
@@ -38,12 +38,12 @@ test('a request for money opens over the page, and is fetched anew when it comes
   expect(shown()).toEqual([]);
 });
 
-test('a message for the tab in front has it fetched anew', async () => {
+test('a message for the tab in front refreshes the tab', async () => {
   await receive({ data: { url: '/homepage' } });
   expect([openPages(), fetches()]).toEqual([['bottomTab'], 1]);
 });
 
-test('any other page waits among the notifications, and one without a text shows nothing', async () => {
+test('other messages become notifications, and one without a text shows nothing', async () => {
   await receive({ ...request, data: { url: '/demo/two' } });
   await receive({ data: { url: '/demo/two' } });
   expect(openPages()).toEqual(['bottomTab']);
@@ -52,7 +52,7 @@ test('any other page waits among the notifications, and one without a text shows
   ]);
 });
 
-test('the chat takes its own messages', async () => {
+test('the support chat gets its own messages', async () => {
   phone.answer('FreshchatSdk', 'isFreshchatNotification', true);
   await receive(request);
   expect(phone.calls('FreshchatSdk', 'handlePushNotification')).toHaveLength(1);
@@ -66,7 +66,9 @@ test('the chat takes its own messages', async () => {
   expect(openPages()).toEqual(['bottomTab', url]);
 });
 
-/** Something happens while the phone still owes an answer that the app needs for the message. */
+/**
+ * Receives a message, and runs `happen` while the app waits for an answer of the phone about it.
+ */
 async function receiveMeanwhile(happen: () => unknown, isForChat = false) {
   let answer: (is: boolean) => void = () => undefined;
   const late = new Promise<boolean>((resolve) => (answer = resolve));
@@ -87,17 +89,17 @@ const endSession = () => store.dispatch(updateSession(signedOutSession));
 const forgetUser = () => store.dispatch(userSignedOut());
 
 test.each<[string, () => unknown, boolean]>([
-  ['whose session ends', endSession, false],
-  ['who is being forgotten', forgetUser, false],
-  ['who is being forgotten, also by the chat', forgetUser, true],
-])('a message is shown to nobody after a user %s', async (_, leave, isForChat) => {
+  ['the session of its user has ended', endSession, false],
+  ['its user has signed out', forgetUser, false],
+  ['its user has signed out and it is for the chat', forgetUser, true],
+])('a message is not shown if %s', async (_, leave, isForChat) => {
   await receiveMeanwhile(leave, isForChat);
   expect(openPages()).not.toContain(url);
   expect(shown()).toEqual([]);
   expect(phone.calls('FreshchatSdk', 'handlePushNotification')).toEqual([]);
 });
 
-test('a payment that has begun meanwhile is left alone', async () => {
+test('a message does not interrupt a payment that has begun since it arrived', async () => {
   await receiveMeanwhile(() => push('AmountInputV2', { url: '/txn/amt/v3' }));
   expect(openPages()).toEqual(['bottomTab', '/txn/amt/v3']);
   expect(shown()).toHaveLength(1);

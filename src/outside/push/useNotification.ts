@@ -6,8 +6,8 @@ import { useChangeOfUser } from '@/session/AuthSlice';
 import { getSession, userOf, watchForReset } from '@/session/session';
 
 /**
- * Keeps this phone registered for its user's messages, and takes those that come in front. The first
- * pages come before the code for either.
+ * Keeps this phone registered for the messages of its user, and handles those that arrive while the
+ * app is in front. The code for both is loaded later, so that the first pages don't wait for it.
  */
 export function useNotification(): void {
   const change = useChangeOfUser();
@@ -31,8 +31,9 @@ function take(message: PushMessage): void {
 }
 
 /**
- * Tells whether the same user still uses the app: nobody else may see the message. Who leaves is
- * forgotten before the session changes, and notifications are taken away only once.
+ * Returns a function that tells whether the same user still uses the app, because nobody else may
+ * see the message. The session alone doesn't tell: at a logout, the notifications are removed
+ * before the session changes, and one that is shown after that would stay.
  */
 function watchUser(): () => boolean {
   const hasUserLeft = watchForReset();

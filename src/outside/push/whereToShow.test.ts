@@ -16,46 +16,70 @@ const atHome: PushSituation = {
 const onTwo = { url: '/demo/two', routes: [tabs, two], urlInFront: '/demo/two' };
 const onSheet = { routes: [tabs, sheet], urlInFront: request };
 
-test.each<[string, Partial<PushSituation>, PushPlace]>([
-  ['a request for money', {}, 'SHEET'],
-  ['one with a query', { url: `${request}?id=1` }, 'SHEET'],
-  ['one over another page', { ...onTwo, url: request }, 'SHEET'],
-  ['another page', { url: '/demo/two' }, 'TRAY'],
-  ['a page of a website', { url: `https://elsewhere.example${request}` }, 'TRAY'],
-  ['a payment', { url: 'upi://pay?pa=ravi@kavora' }, 'TRAY'],
+test.each<[string, PushPlace, Partial<PushSituation>]>([
+  ['a request for money', 'SHEET', {}],
+  ['a request with a query', 'SHEET', { url: `${request}?id=1` }],
+  ['a request over another page', 'SHEET', { ...onTwo, url: request }],
+  ['a message for another page', 'TRAY', { url: '/demo/two' }],
+  ['a message for a page of a website', 'TRAY', { url: `https://elsewhere.example${request}` }],
+  ['a message for a payment', 'TRAY', { url: 'upi://pay?pa=ravi@kavora' }],
 
-  ['the page in front', onTwo, 'RELOAD'],
-  ['the page in front, whatever its query', { ...onTwo, urlInFront: '/demo/two?a=1' }, 'RELOAD'],
-  ['its path with another query', { ...onTwo, url: '/demo/two?a=2' }, 'TRAY'],
-  ['the tab in front', { url: '/homepage' }, 'RELOAD'],
-  ['the tab that was in front', { url: '/homepage', urlInFront: '/cards/home' }, 'TRAY'],
-  ['no page, over one without an address', { url: '', urlInFront: undefined }, 'TRAY'],
-  ['a page below', { ...onTwo, url: '/homepage' }, 'TRAY'],
+  ['a message for the page in front', 'RELOAD', onTwo],
+  [
+    'a message without the query of the page in front',
+    'RELOAD',
+    { ...onTwo, urlInFront: '/demo/two?a=1' },
+  ],
+  [
+    'a message for the page in front with another query',
+    'TRAY',
+    { ...onTwo, url: '/demo/two?a=2' },
+  ],
+  ['a message for the tab in front', 'RELOAD', { url: '/homepage' }],
+  [
+    'a message for a tab that is no longer in front',
+    'TRAY',
+    { url: '/homepage', urlInFront: '/cards/home' },
+  ],
+  [
+    'a message without a page, over a page without an address',
+    'TRAY',
+    { url: '', urlInFront: undefined },
+  ],
+  ['a message for a page below the one in front', 'TRAY', { ...onTwo, url: '/homepage' }],
 
-  ['the same request again', onSheet, 'RELOAD'],
-  ['a request below what it led to', { ...onSheet, urlInFront: '/demo/two' }, 'TRAY'],
+  ['the request that is in front already', 'RELOAD', onSheet],
+  ['a request that is open below another page', 'TRAY', { ...onSheet, urlInFront: '/demo/two' }],
   [
     'a request whose page is open below',
-    { ...onTwo, url: request, routes: [tabs, { name: 'home', key: request }, two] },
     'TRAY',
+    { ...onTwo, url: request, routes: [tabs, { name: 'home', key: request }, two] },
   ],
 
   ...['AmountInput', 'AmountInputV2', 'ChooseToPay', 'UPIRoute', 'mpin'].flatMap(
-    (name): [string, Partial<PushSituation>, PushPlace][] => [
-      [`a request over ${name}`, { routes: [tabs, { name, key: '/a' }], urlInFront: '/a' }, 'TRAY'],
-      [`a request with ${name} below`, { routes: [{ name }, two], urlInFront: '/b' }, 'TRAY'],
-      [`the page of ${name} itself`, { url: '/a', routes: [{ name }], urlInFront: '/a' }, 'TRAY'],
+    (name): [string, PushPlace, Partial<PushSituation>][] => [
+      [`a request over ${name}`, 'TRAY', { routes: [tabs, { name, key: '/a' }], urlInFront: '/a' }],
+      [`a request with ${name} below`, 'TRAY', { routes: [{ name }, two], urlInFront: '/b' }],
+      [
+        `a message for the page of ${name} itself`,
+        'TRAY',
+        { url: '/a', routes: [{ name }], urlInFront: '/a' },
+      ],
     ],
   ),
-  ['a request beside the UPI PIN page', { isUPIPinAsked: true }, 'TRAY'],
-  ['the page below the UPI PIN page', { ...onTwo, isUPIPinAsked: true }, 'TRAY'],
-  ['a request over the scanner', { isScannerOpen: true }, 'TRAY'],
-  ['a request while the app is still to be unlocked', { isCheckPostponed: true }, 'TRAY'],
-  ['the page below the scanner', { ...onTwo, isScannerOpen: true }, 'RELOAD'],
-  ['a request for nobody', { isLoggedIn: false }, 'TRAY'],
-  ['the page in front of nobody', { ...onTwo, isLoggedIn: false }, 'TRAY'],
-  ['a request on the login page', { routes: [{ name: 'home', key: '/login' }] }, 'TRAY'],
-  ['a request before there is a page', { routes: [], urlInFront: undefined }, 'TRAY'],
-])('%s', (_, situation, place) => {
+  ['a request while the UPI PIN is asked for', 'TRAY', { isUPIPinAsked: true }],
+  ['a message for the page below the UPI PIN page', 'TRAY', { ...onTwo, isUPIPinAsked: true }],
+  ['a request over the scanner', 'TRAY', { isScannerOpen: true }],
+  ['a request before the app is unlocked', 'TRAY', { isCheckPostponed: true }],
+  ['a message for the page below the scanner', 'RELOAD', { ...onTwo, isScannerOpen: true }],
+  ['a request while nobody is signed in', 'TRAY', { isLoggedIn: false }],
+  [
+    'a message for the page in front while nobody is signed in',
+    'TRAY',
+    { ...onTwo, isLoggedIn: false },
+  ],
+  ['a request on the login page', 'TRAY', { routes: [{ name: 'home', key: '/login' }] }],
+  ['a request before any page is open', 'TRAY', { routes: [], urlInFront: undefined }],
+])('the place for %s is %s', (_, place, situation) => {
   expect(whereToShow({ ...atHome, ...situation })).toBe(place);
 });

@@ -1,12 +1,12 @@
 import { Routes } from '@/navigation/Routes';
 
-/** Where a message that has come while the app is in front is shown. */
+/** How a message that arrives while the app is in front is shown. */
 export type PushPlace = 'SHEET' | 'RELOAD' | 'TRAY';
 
-/** Pages that may open by themselves, over what the user is doing. */
+/** Pages that a message may open over the current page. */
 const URLS_TO_ENABLE: readonly string[] = ['/txn/pending_requests'];
 
-/** Here the user pays or unlocks the app: nothing opens over it, and nothing loads it anew. */
+/** On these routes, the user pays or unlocks the app. Messages must not cover or refresh them. */
 const undisturbed: readonly string[] = [
   Routes.AmountInput,
   Routes.AmountInputV2,
@@ -18,13 +18,13 @@ const undisturbed: readonly string[] = [
 export interface PushSituation {
   /** The page that the message names, without the app's own origin. */
   url: string;
-  /** The open routes, the one on top last; none while the app still begins. */
+  /** The open routes. The last one is on top. Empty while the app is starting. */
   routes: readonly { name: string; key?: string }[];
-  /** The page that the user sees, which may be a tab's. */
+  /** The page that the user sees. It may be the page of a tab. */
   urlInFront?: string;
   isUPIPinAsked: boolean;
   isScannerOpen: boolean;
-  /** The app was opened for a payment: for another page the user would have to unlock it first. */
+  /** The app was opened for a payment. Before any other page, the user would have to unlock it. */
   isCheckPostponed?: boolean;
   isLoggedIn: boolean;
 }
@@ -35,7 +35,7 @@ export function whereToShow(situation: PushSituation): PushPlace {
   const mustWait =
     !isLoggedIn ||
     isUPIPinAsked ||
-    // The server has ended the session; the app's own lasts until the next login.
+    // The server has ended the session. The app still has its own copy until the next login.
     routes.some(({ key }) => key === '/login') ||
     undisturbed.includes(routes.at(-1)?.name ?? '');
   if (urlInFront && [urlInFront, pathOf(urlInFront)].includes(url) && !mustWait) {
@@ -50,7 +50,7 @@ export function whereToShow(situation: PushSituation): PushPlace {
       ({ name, key }) =>
         undisturbed.includes(name) ||
         name === Routes.InAppNotificationScreen ||
-        // The stack would return to the open page, and close all that lies over it.
+        // The navigator would return to the open page, and close all pages above it.
         key === pathOf(url),
     );
   return isBusy || !URLS_TO_ENABLE.includes(pathOf(url)) ? 'TRAY' : 'SHEET';

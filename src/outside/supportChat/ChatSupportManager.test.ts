@@ -7,7 +7,7 @@ const { FreshchatSdk } = phone.modules;
 const silence = new Promise<never>(() => undefined);
 const turn = () => jest.advanceTimersByTimeAsync(0);
 
-/** What has reached the server: restore id, then the chat's user. */
+/** The ids that were reported to the server. Each entry has a restore id and the chat's user id. */
 let reported: string[][];
 
 beforeEach(async () => {
@@ -37,7 +37,7 @@ async function write(message: string) {
   await turn();
 }
 
-/** What the chat is asked to do; what the app looks up there first tells nobody anything. */
+/** The calls to the chat, without those that only read its user. */
 const steps = () =>
   phone
     .calls('FreshchatSdk')
@@ -46,11 +46,29 @@ const steps = () =>
 const identified = () => phone.calls('FreshchatSdk', 'identifyUser').map(({ args }) => args[0]);
 
 test.each<[string, ChatSupportConfig, string[], string, number]>([
-  ['all topics', {}, ['start', 'setUser', 'identifyUser', 'showFAQs'], 'Help', 5],
-  ['an empty list of tags', { TAGS: [], TITLE: 'Payments' }, ['start', 'setUser'], 'Help', 5],
-  ['a tag', { TAGS: ['payments'], TITLE: 'Payments' }, ['start', 'setUser'], 'Payments', 2],
-  ['no number', { PHONE: undefined }, ['start', 'identifyUser'], 'Help', 5],
-])('opens for %s', async (_, config, firstCalls, title, topics) => {
+  ['all topics by default', {}, ['start', 'setUser', 'identifyUser', 'showFAQs'], 'Help', 5],
+  [
+    'all topics if the list of tags is empty',
+    { TAGS: [], TITLE: 'Payments' },
+    ['start', 'setUser'],
+    'Help',
+    5,
+  ],
+  [
+    'only the topics of a tag',
+    { TAGS: ['payments'], TITLE: 'Payments' },
+    ['start', 'setUser'],
+    'Payments',
+    2,
+  ],
+  [
+    'all topics to a user without a phone number',
+    { PHONE: undefined },
+    ['start', 'identifyUser'],
+    'Help',
+    5,
+  ],
+])('help shows %s', async (_, config, firstCalls, title, topics) => {
   phone.callLog.length = 0;
   await ChatSupportManager.init({ ...ofAsha, ...config });
   expect(steps().slice(0, firstCalls.length)).toEqual(firstCalls);
@@ -59,10 +77,10 @@ test.each<[string, ChatSupportConfig, string[], string, number]>([
 });
 
 test.each<[string, () => void, string]>([
-  ['answers', () => phone.answer('FreshChat', 'getFreshchatUuid', 'found'), 'found'],
+  ['succeeds', () => phone.answer('FreshChat', 'getFreshchatUuid', 'found'), 'found'],
   ['fails', () => phone.reject('FreshChat', 'getFreshchatUuid', new Error('no chat')), ''],
-  ['is silent', () => phone.answer('FreshChat', 'getFreshchatUuid', silence), ''],
-])('opens when the phone, asked for the chat’s user, %s', async (_, script, chatUser) => {
+  ['gets no answer', () => phone.answer('FreshChat', 'getFreshchatUuid', silence), ''],
+])('help opens if the look-up of the chat’s user %s', async (_, script, chatUser) => {
   script();
   void ChatSupportManager.init({ ...ofAsha, FRESHCHAT_UUID: '' });
   await jest.advanceTimersByTimeAsync(1_000);
@@ -70,7 +88,7 @@ test.each<[string, () => void, string]>([
   expect(reported).toEqual([[expect.any(String), chatUser]]);
 });
 
-test('a restore id is reported once, however often the chat was opened, and brings it back', async () => {
+test('a restore id is reported only once, and restores the conversation', async () => {
   for (let time = 0; time < 3; time += 1) {
     await ChatSupportManager.init(ofAsha);
   }
@@ -87,7 +105,7 @@ test('a restore id is reported once, however often the chat was opened, and brin
 });
 
 test.each(['getFreshchatUuid', 'start'] as const)(
-  'a chat whose %s is late opens neither over a newer one nor for the next user',
+  'a chat that is late because of %s does not open over a newer chat or for the next user',
   async (call) => {
     const delay = () =>
       call === 'start'
@@ -110,7 +128,7 @@ test.each(['getFreshchatUuid', 'start'] as const)(
   },
 );
 
-test('an id that comes after its user has left is nobody’s', async () => {
+test('a restore id that arrives after its user has signed out is not reported', async () => {
   await ChatSupportManager.init(ofAsha);
   const late = new Promise<{ restoreId: string }>((resolve) => {
     setTimeout(() => resolve({ restoreId: 'of Asha' }), 900);
@@ -126,7 +144,7 @@ test('an id that comes after its user has left is nobody’s', async () => {
 test.each([
   ['is still being forgotten', () => phone.delay('FreshchatSdk', 'resetUser', 900)],
   ['could not be forgotten', () => phone.reject('FreshchatSdk', 'resetUser', new Error('busy'))],
-])('who signs in while the last user %s gets a chat of their own', async (_, script) => {
+])('a new user gets a chat of their own even if the last user %s', async (_, script) => {
   await ChatSupportManager.init(ofAsha);
   await write('Where is my money?');
   script();

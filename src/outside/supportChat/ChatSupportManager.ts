@@ -9,7 +9,7 @@ import { nativeModule, onNativeEvent } from '@/native/nativeModule';
 import { limitWait, unawaited } from '@/platform/async';
 import { watchAccess, watchForReset } from '@/session/session';
 
-/** What the support chat is started with; all but the callback comes from the server. */
+/** The configuration of the support chat. Everything but the callback comes from the server. */
 export interface ChatSupportConfig {
   APP_ID?: string;
   APP_KEY?: string;
@@ -20,26 +20,29 @@ export interface ChatSupportConfig {
   /** The app's id of the user at the chat service. */
   EXTERNAL_ID?: string;
   FRESHCHAT_UUID?: string;
-  /** Topics of the questions to show; all where there are none. */
+  /** The topics whose questions are shown. Without topics, all questions are shown. */
   TAGS?: string[];
   TITLE?: string;
   NAME?: string;
   PHONE?: string;
-  /** Takes the id by which the chat service finds the user's conversations again. */
+  /** Receives the id with which the chat service can restore the user's conversations. */
   CHAT_CALLBACK?: (restoreId: string, chatUserId: string) => void;
 }
 
 const chat = nativeModule('FreshchatSdk');
 
-/** What the chat was opened with last, by this user. */
+/** The configuration with which this user opened the chat last. */
 let current: ChatSupportConfig = {};
 let stopListening = () => {};
-/** Who signs in at once must not find the chat of the last user, nor lose their own to its end. */
+/**
+ * The last reset of the chat. The chat opens only after it. Otherwise, a user who signs in right
+ * away could see the chat of the last user, or lose their own chat to the reset.
+ */
 let lastReset: Promise<unknown> = Promise.resolve();
 
-/** The app's one way to the support chat, whose failures are told to nobody. */
+/** The only access to the support chat. If the chat fails in the background, nobody is told. */
 export const ChatSupportManager = {
-  /** How the chat's own notifications look and sound. */
+  /** Sets how the chat's own notifications look and sound. */
   configureNotifications(): void {
     unawaited(() =>
       chat.setNotificationConfig({
@@ -51,7 +54,7 @@ export const ChatSupportManager = {
     );
   },
 
-  /** Opens the questions that others have asked, from where the user gets to the chat. */
+  /** Opens the page with frequently asked questions, which leads to the chat. */
   async init(config: ChatSupportConfig): Promise<void> {
     current = config;
     const mayOpen = watchAccess();
@@ -90,20 +93,20 @@ export const ChatSupportManager = {
     });
   },
 
-  /** The user has left: what the chat still says of them reaches nobody. */
+  /** To be called when the user signs out. Later events of the chat about them are ignored. */
   resetUser(): void {
     current = {};
     stopListening();
     lastReset = limitWait(chat.resetUser()).catch(() => undefined);
   },
 
-  /** A message that the chat doesn't soon call its own is for the app. */
+  /** If the chat doesn't claim a message within two seconds, the message is for the app. */
   isFreshChatNotification: (data: PushData): Promise<boolean> =>
     limitWait(chat.isFreshchatNotification(data), 2_000).catch(() => false),
   handlePushNotification: (data: PushData) => chat.handlePushNotification(data),
   setPushRegistrationToken: (token: string) => chat.setPushRegistrationToken(token),
 
-  // For a chat account that knows its users by signed tokens in place of restore ids.
+  // These are for a chat account that identifies users by signed tokens instead of restore ids.
   restoreUserWithIdToken: () =>
     unawaited(() => chat.restoreUserWithIdToken(current.FRESHCHAT_JWT ?? '')),
   updateUserWithIdToken: () =>
@@ -111,12 +114,15 @@ export const ChatSupportManager = {
   getUserIdTokenStatus: () => unawaited(() => chat.getUserIdTokenStatus()),
 };
 
-/** Help opens without the id: only the backend wants to know it. */
+/** Only the backend needs this id, so help opens even if the id can't be found. */
 async function findChatUser(): Promise<string> {
   return limitWait(nativeModule('FreshChat').getFreshchatUuid(), 1_000).catch(() => '');
 }
 
-/** A reset that has failed, or was cut off with the process, leaves the last user in the chat. */
+/**
+ * Resets the chat if it still has another user. That happens if the last reset has failed, or if
+ * the app was killed before it.
+ */
 async function forgetOthers(): Promise<void> {
   const { externalId } = await chat.getUser();
   if (externalId && externalId !== current.EXTERNAL_ID) {
@@ -124,7 +130,7 @@ async function forgetOthers(): Promise<void> {
   }
 }
 
-/** In place of those who listened before: each new restore id is reported once. */
+/** Replaces the listeners of the last call, so that each new restore id is reported only once. */
 function listen(chatUserId: string, onRestoreId?: ChatSupportConfig['CHAT_CALLBACK']): void {
   stopListening();
   const hasUserLeft = watchForReset();

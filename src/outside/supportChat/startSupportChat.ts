@@ -2,12 +2,15 @@ import type { Action } from '@/network/wire/action';
 import { limitWait } from '@/platform/async';
 import { listOf } from '@/platform/json';
 import { sayFailed } from '@/platform/ui/sayFailed';
-import type { ActionRun } from '@/serverPages/actions/ActionRun';
+import type { ActionInvocation } from '@/serverPages/actions/ActionInvocation';
 import { callBackend } from '@/serverPages/actions/askBackend';
 import { ChatSupportManager } from './ChatSupportManager';
 
-/** Opens the chat as the server's action says. Until it is open, or stays silent, no other tap counts. */
-export async function startSupportChat({ action: { params } }: ActionRun): Promise<void> {
+/**
+ * Opens the support chat that the server's action describes. Further taps are ignored until the
+ * chat is open, or until it hasn't answered for a while.
+ */
+export async function startSupportChat({ action: { params } }: ActionInvocation): Promise<void> {
   const { appConfigs, jwt, restoreId, externalId, thirdPartyUuid, restoreUserCallbackAction } =
     (params ?? {}) as SupportChatParams;
   const { APP_KEY, DOMAIN, APP_ID, TAGS, PAGE_TITLE, USER_NAME, PRIMARY_PHONE } = appConfigs ?? {};
@@ -23,7 +26,7 @@ export async function startSupportChat({ action: { params } }: ActionRun): Promi
     TITLE: PAGE_TITLE,
     NAME: USER_NAME,
     PHONE: PRIMARY_PHONE,
-    // The server finds the user's earlier conversations by the chat's own id.
+    // With the chat's own ids, the server can find the user's earlier conversations.
     CHAT_CALLBACK: (newRestoreId, chatUserId) => {
       if (restoreUserCallbackAction?.type === 'KVCX__RESTORE_USER') {
         const { type, params: own } = restoreUserCallbackAction;

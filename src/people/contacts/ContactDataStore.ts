@@ -2,9 +2,12 @@ import { nativeModule } from '@/native/nativeModule';
 import type { DataSyncResponse } from '@/network/wire/dataSync';
 import { errorText, listOf, textOf } from '@/platform/json';
 
-/** Keeps who can be invited: as marks on the phone's contacts, which only the phone writes. */
+/**
+ * Stores who can be invited. These people are marked in the table of the phone's contacts, which
+ * only the phone's own module writes.
+ */
 export const ContactDataStore = {
-  /** The list takes the place of all marks; an empty one does too. */
+  /** Replaces all marks, also if the list is empty. */
   async updateWhitelistedContact({
     whitelistedContacts,
   }: DataSyncResponse<'KVCBC__WHITELISTED_CONTACTS'>): Promise<void> {
@@ -14,7 +17,7 @@ export const ContactDataStore = {
     }
   },
 
-  /** Until the marks of the last list are set; fails where the phone couldn't set them. */
+  /** Waits until the marks of the last list are set. Fails if the phone couldn't set them. */
   whenMarked: () => lastMarking,
 };
 

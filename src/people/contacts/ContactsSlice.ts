@@ -8,31 +8,32 @@ import { userSignedOut } from '@/session/session';
 /** A contact of the phone book, as the native side returns it. */
 export interface DeviceContact extends PhoneBookEntry {
   id: string;
-  /** The user's last payment with them, where contacts were loaded with it. */
+  /** The last payment between the user and this contact, if contacts were loaded with payments. */
   latestTransaction?: Transaction;
 }
 
 type ContactsByNumber = ReadonlyMap<string, DeviceContact>;
 
 interface ContactsState {
-  /** By `number`. */
+  /** The keys are the numbers as the phone book has them. */
   contacts: ContactsByNumber;
-  /** Contacts are to be loaded with their last transaction. */
+  /** Whether contacts are loaded with their last transaction. */
   fetchContactWithVpa: boolean;
 }
 
 const initialContacts: ContactsState = { contacts: new Map(), fetchContactWithVpa: false };
 
-/** Shares its slice name with the library's session; their action names differ. */
+/** The slice of the NPCI library's session has the same name, but its actions have other names. */
 export const ContactsSlice = createSlice({
   name: 'CLSessionContext',
   initialState: initialContacts,
   reducers: {
-    /** Takes the place of all contacts; of several with the same number the last one stays. */
+    /** Replaces all contacts. If several have the same number, the last one is kept. */
     updateContacts: (state, { payload }: PayloadAction<readonly DeviceContact[]>) => {
       const contacts = new Map(payload.map((contact) => [contact.number, contact]));
       const held = original(state)?.contacts.values() ?? [];
-      // They are loaded whenever people come back to the app. Lists begin anew only with others.
+      // Contacts are loaded each time that the user comes back to the app. If they are unchanged,
+      // the old map stays, so that no list has to start again.
       if (!isSameData([...held], [...contacts.values()])) {
         state.contacts = contacts;
       }
@@ -42,7 +43,7 @@ export const ContactsSlice = createSlice({
     },
   },
   extraReducers: (builder) => {
-    // They carry the user's payments.
+    // Contacts contain payments of the user.
     builder.addCase(userSignedOut, (state) => {
       state.contacts = new Map();
     });
@@ -58,7 +59,7 @@ interface WithContacts {
 export const getContacts = ({ Contacts }: WithContacts) => Contacts;
 export const getContactSliceState = ({ Contacts }: WithContacts) => Contacts.fetchContactWithVpa;
 
-/** In the order of the phone book. */
+/** The contacts in the order of the phone book. */
 export const getContactList = createSelector(
   ({ Contacts }: WithContacts) => Contacts.contacts,
   (contacts): readonly DeviceContact[] => [...contacts.values()],
@@ -67,8 +68,8 @@ export const getContactList = createSelector(
 export type FindContact = (number: string) => DeviceContact | undefined;
 
 /**
- * Finds the contact with a number, however the phone book writes it. Of several with one number the
- * one with the same text, else the last.
+ * Finds the contact with a number, however the phone book writes it. If several contacts have the
+ * number, one that is written in the same way is preferred, and otherwise the last one.
  */
 export const getContactFinder = createSelector(
   ({ Contacts }: WithContacts) => Contacts.contacts,
@@ -85,7 +86,7 @@ export const getContactFinder = createSelector(
 );
 
 interface ContactSyncState {
-  /** The phone book changed: the next fetch goes to the server. */
+  /** The phone book has changed, so the next fetch has to ask the server. */
   forceContactSync: boolean;
 }
 

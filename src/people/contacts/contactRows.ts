@@ -6,7 +6,7 @@ import { ContactTable } from '@/db/tables';
 const { id, displayName, number, photoUri, sanitizedNumber, status } = ContactTable;
 const columns = { id, displayName, number, photoUri, sanitizedNumber, status };
 
-/** A contact of the phone, as lists of people to invite need it. */
+/** The fields of a contact that a list of people to invite needs. */
 export type ContactRow = Awaited<ReturnType<typeof readMobileContacts>>[number];
 
 export function readWhitelistedContacts() {
@@ -24,7 +24,7 @@ export function readWhitelistedContacts() {
   );
 }
 
-/** Those with a mobile number, also when they are gone from the phone book. */
+/** Reads the contacts with a mobile number, including those that are gone from the phone book. */
 export function readMobileContacts() {
   return database.read((db) =>
     db.select(columns).from(ContactTable).where(isNotNull(sanitizedNumber)),

@@ -1,13 +1,13 @@
 import type { ContactRow } from './contactRows';
 
-/** How far the search for contacts who can be invited has come. */
+/** The state of the search for contacts who can be invited. */
 export interface ContactSync {
-  /** Waits until the phone has copied its contacts. */
+  /** Whether the app is waiting for the phone to copy its contacts. */
   isPolling: boolean;
-  /** What a fetch is at: it chooses between table and server, and asks the server last. */
+  /** The step of the running fetch. It asks the server if the table is outdated or has nobody. */
   step: 'IDLE' | 'CHOOSING' | 'READING' | 'CALLING';
   whitelistedContacts: readonly ContactRow[];
-  /** The phone has failed at some time, in a way that cost a list. */
+  /** Whether a list was ever lost because the phone's contacts couldn't be read. */
   hasFailed: boolean;
   syncError?: unknown;
 }
@@ -16,13 +16,13 @@ export type ContactSyncEvent =
   | { type: 'POLL_STARTED' | 'POLL_STOPPED' | 'FETCH_STARTED' }
   | { type: 'CHOSEN'; reason?: ReasonToCall }
   | { type: 'READ'; contacts: readonly ContactRow[]; error?: unknown }
-  /** Without contacts the last list stays. */
+  /** Without `contacts`, the last list stays. */
   | { type: 'ANSWERED'; contacts?: readonly ContactRow[] }
   | { type: 'FAILED'; error: unknown }
-  /** The server wasn't asked, or for a user who has left. */
+  /** The server wasn't asked, or it was asked for a user who has signed out since. */
   | { type: 'DROPPED' };
 
-/** One that starts by itself is at work from its first drawing. */
+/** A sync that starts by itself is polling from its first render. */
 export const beginContactSync = (isPolling: boolean): ContactSync => ({
   isPolling,
   step: 'IDLE',
@@ -57,14 +57,14 @@ export function contactSyncReducer(sync: ContactSync, event: ContactSyncEvent): 
   }
 }
 
-/** Named like the events that tell of them. */
+/** The names are those of the analytics events that report them. */
 export type ReasonToCall = 'API_POST_TTL' | 'API_POST_TTL_FORCE_SYNC';
 
-/** Why the server must be asked for the list; without a reason the table has it. */
+/** Returns why the server must be asked for the list, or undefined if the table can be used. */
 export function reasonToCall(known: {
-  /** The phone book has changed since. */
+  /** The phone book has changed since the last fetch. */
   isForced: boolean;
-  /** When the server last gave the list; 0 for never. */
+  /** When the server last sent the list, or 0 if it never did. */
   fetchedAt: number;
   time: number;
   cacheTtl: number;
@@ -75,7 +75,7 @@ export function reasonToCall(known: {
   return known.time - known.fetchedAt > known.cacheTtl ? 'API_POST_TTL' : undefined;
 }
 
-/** Sorted by name. Somebody whom the phone book holds twice is listed once. */
+/** Sorts contacts by name, and lists a number only once if the phone book has it twice. */
 export function toInvitable(contacts: readonly ContactRow[]): ContactRow[] {
   const byNumber = new Map<string | null, ContactRow>();
   for (const contact of contacts) {

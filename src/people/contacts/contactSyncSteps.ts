@@ -1,5 +1,5 @@
 import { ContactStatusUtils } from '@/db/columns';
-import { dataSyncResponsesIn } from '@/network/routing/Answer';
+import { dataSyncResponsesIn } from '@/network/routing/answeredCall';
 import type { ActionResponse } from '@/network/wire/answer';
 import type { DataSyncResponse } from '@/network/wire/dataSync';
 import { EventManager } from '@/platform/analytics/EventManager';
@@ -26,7 +26,10 @@ import {
 } from './contactSyncRules';
 import type { ContactRepository } from './useContactRepository';
 
-/** Calls once the phone has copied its contacts, or when that takes too long. */
+/**
+ * Calls the listener once the phone has copied its contacts, or when that takes too long. The
+ * returned function cancels this.
+ */
 export function whenContactsAreCopied(listener: () => void): () => void {
   const { pollingInterval, maxPollingTimeout } = fetchContactSyncConfig();
   let isOpen = true;
@@ -53,11 +56,11 @@ export function whenContactsAreCopied(listener: () => void): () => void {
 }
 
 interface Sources extends ContactRepository {
-  /** Resolves with the state of the call when that has ended, or was never made. */
+  /** Resolves with the state of the call once it has ended, or if it can't be made. */
   askServer: () => Promise<ActionHandler['actionState']>;
 }
 
-/** What a fetch does at each step. None fails, and each ends. */
+/** The work of a fetch at each step. These functions never reject, and they always end. */
 export const fetchSteps: Record<
   Exclude<ContactSync['step'], 'IDLE'>,
   (sources: Sources) => Promise<ContactSyncEvent>
@@ -117,19 +120,19 @@ function whitelistIn(answer: ActionResponse | undefined) {
   return response?.whitelistedContacts && listOf(response.whitelistedContacts);
 }
 
-/** The phone book has changed since the server was asked. */
+/** Whether the phone book has changed since the server was asked. */
 export function isFetchForced(): boolean {
   const state = currentState();
   return state !== undefined && getForceContactSyncGlobal(state);
 }
 
-/** When the server last gave its list; without a readable time it is asked again. */
+/** When the server last sent its list. If the time can't be read, 0 makes the app ask again. */
 async function readFetchTime(): Promise<number> {
   const stored = keyValueStore.get(AsyncStorageKey.LAST_CONTACT_FETCH_TIME);
   return Number(await stored.catch(() => 0)) || 0;
 }
 
-/** Leaves behind what the next fetch goes by. */
+/** Stores what the next fetch needs to decide whether the server must be asked. */
 export function noteAnswer(event: ContactSyncEvent): void {
   if (event.type === 'ANSWERED' && event.contacts) {
     unawaited(noteFetchTime);
@@ -139,7 +142,10 @@ export function noteAnswer(event: ContactSyncEvent): void {
   }
 }
 
-/** From now on the table tells who can be invited: not before the phone has marked them there. */
+/**
+ * Once this time is stored, fetches read the table. So it must not be stored before the phone has
+ * marked the contacts there.
+ */
 async function noteFetchTime(): Promise<void> {
   const time = String(now());
   const hasUserLeft = watchForReset();

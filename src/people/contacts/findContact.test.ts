@@ -5,7 +5,7 @@ import { findContact } from './findContact';
 
 const contact = (name: string, number: string) => ({ id: name, name, number });
 
-test('a contact is found under each form of their number', () => {
+test('a contact is found by their number in any form', () => {
   store.dispatch(
     updateContacts([
       contact('Former Ravi', '+91 98765 00001'),

@@ -1,7 +1,7 @@
 import { currentState } from '@/platform/storeRef';
 import { getContactFinder, type FindContact } from './ContactsSlice';
 
-/** For event handlers and stores; views select `getContactFinder`. */
+/** For event handlers and stores. Views call `useSelector(getContactFinder)` instead. */
 export const findContact: FindContact = (number) => {
   const state = currentState();
   return state && getContactFinder(state)(number);

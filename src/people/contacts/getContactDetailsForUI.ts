@@ -1,7 +1,7 @@
 import { tesselPalette } from '@/designsystem/tokens/colors';
 import { FontWeight as ServerFontWeight } from '@/network/wire/style';
 
-/** The card of a contact of the phone. */
+/** Builds the card for a contact of the phone. */
 export function getContactDetailsForUI({ name, number }: { name: string; number: string }) {
   return {
     type: 'PrimitiveCard',

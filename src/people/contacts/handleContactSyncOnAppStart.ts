@@ -6,15 +6,15 @@ import { dispatch } from '@/platform/storeRef';
 import { getSession } from '@/session/session';
 import { setForceContactSync } from './ContactsSlice';
 
-/** Tells of changes of the phone book, until the returned function is called. */
+/** Calls the listener when the phone book changes, until the returned function is called. */
 export const contactEventEmitter = {
   addContactChangeListener: (listener: (hasChanged: boolean) => void) =>
     onNativeEvent('ContactsModule', CONTACTS_EVENT, listener),
 };
 
 /**
- * Has the phone copy its contacts for the user who is signed in, and follow them for as long as the
- * app runs.
+ * If a user is signed in, this makes the phone copy its contacts, and watch them for changes as
+ * long as the app runs.
  */
 export function handleContactSyncOnAppStart(): void {
   const session = getSession();

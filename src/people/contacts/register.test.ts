@@ -1,5 +1,5 @@
 import { store } from '@/app/store';
-import { handleDataSyncResponse } from '@/db/dataSync';
+import { handleDataSyncResponse } from '@/db/dataSyncWriters';
 import { CONTACTS_EVENT } from '@/native/contracts/contacts';
 import { phone } from '@/native/simulated/phone';
 import type { DataSyncResponse } from '@/network/wire/dataSync';
@@ -11,7 +11,7 @@ const calls = () => phone.calls('ContactsModule').map(({ call }) => call);
 
 beforeEach(() => phone.reset());
 
-test('the phone book is followed for who is signed in at the start', async () => {
+test('the phone book is watched only if a user is signed in at the start', async () => {
   const asha = { ...signedOutSession, isLoggedIn: true, at: 'at', rt: 'rt' };
   for (const session of [signedOutSession, { ...asha, rt: undefined }]) {
     await store.dispatch(updateSession(session));
@@ -39,7 +39,7 @@ test.each([
       ],
     ],
   ],
-])('of the list %j the phone marks %j', async (whitelistedContacts, marked) => {
+])('for the list %j, the phone gets the marks %j', async (whitelistedContacts, marked) => {
   phone.answer('ContactsModule', 'updateContacts', undefined);
   await handleDataSyncResponse({
     type: 'KVCBC__WHITELISTED_CONTACTS',

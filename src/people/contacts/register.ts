@@ -1,4 +1,4 @@
-import { dataSyncWriters } from '@/db/dataSync';
+import { dataSyncWriters } from '@/db/dataSyncWriters';
 import { upcalls } from '@/platform/upcalls/upcalls';
 import { ContactDataStore } from './ContactDataStore';
 

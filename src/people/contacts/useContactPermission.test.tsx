@@ -48,7 +48,7 @@ test.each([
   ['ios', 'limited', true],
   ['ios', 'denied', false],
 ] as const)(
-  'on %s a grant that is %s loads the contacts unasked: %s',
+  'on %s with the permission "%s", contacts are loaded without asking: %s',
   async (system, before, has) => {
     const { phone, picker, loaded, press } = await open(system, before);
     const expected = {
@@ -66,7 +66,7 @@ test.each([
   },
 );
 
-test('who is sent to the settings finds the contacts loaded on the way back', async () => {
+test('contacts are loaded after the user has granted the permission in the settings', async () => {
   const { phone, picker, loaded, press, comeBack } = await open('android');
   const answer = (result: PermissionResult) =>
     phone.answer('Permissions', 'requestMultiple', { [names.android]: result });
@@ -83,7 +83,7 @@ test('who is sent to the settings finds the contacts loaded on the way back', as
   expect(loaded()).toEqual([ravi]);
 });
 
-test('a permission granted without the app, and who is new in the phone book, are noticed on the way back', async () => {
+test('a new permission and new contacts are noticed when the app is in front again', async () => {
   const { phone, loaded, comeBack } = await open('android');
   phone.modules.Permissions.change({ results: { [names.android]: 'granted' } });
   await comeBack();

@@ -6,7 +6,7 @@ import { isIOS } from '@/platform/system/platform';
 import { getContactSliceState } from './ContactsSlice';
 import { useContacts } from './useContacts';
 
-/** Asks for the phone's contacts, and loads them as soon as the app may read them. */
+/** Asks for the permission to read the phone's contacts, and loads them once it is granted. */
 export function useContactPermission() {
   const [hasCheckedForPermission, setHasCheckedForPermission] = useState(false);
   const [isFetchingContacts, setIsFetchingContacts] = useState(true);
@@ -27,7 +27,7 @@ export function useContactPermission() {
     },
     undefined,
     () => setHasCheckedForPermission(true),
-    // There people may share some of their contacts only.
+    // On iOS, users may share only some of their contacts.
     isIOS,
   );
 
@@ -43,7 +43,7 @@ export function useContactPermission() {
       return undefined;
     }
     load();
-    // Whoever misses somebody here adds them to the phone book, and comes back.
+    // The user may leave the app to add a missing person to the phone book, and then come back.
     return onReturnToApp(() => load());
   }, [hasPermission, fetchContactWithVpa]);
 

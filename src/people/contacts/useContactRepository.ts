@@ -4,7 +4,7 @@ export const useContactRepository = () => repository;
 const loadQueries = () => import('./contactRows');
 
 const repository = {
-  /** Those who can be invited. */
+  /** Reads the contacts who can be invited. */
   fetchWhiteListedContacts: async () => (await loadQueries()).readWhitelistedContacts(),
   getAllContacts: async () => (await loadQueries()).readMobileContacts(),
 };

@@ -16,7 +16,7 @@ const HOUR = 3_600_000;
 const RAVI = '9876500001';
 const MEERA = '9876500002';
 const STRANGER = '9876599999';
-/** Held twice by the phone book, in two forms. */
+/** The phone book has this number twice, in two forms. */
 const NISHA = '9876500008';
 
 const named = (...numbers: string[]): ActionResponse => ({
@@ -29,7 +29,7 @@ const named = (...numbers: string[]): ActionResponse => ({
   ],
 });
 
-/** Bodies of the requests. */
+/** The bodies of the requests to the server. */
 const asked: unknown[] = [];
 let answer: (signal?: AbortSignal | null) => Promise<Response>;
 const answerWith = (RESPONSE: ActionResponse, status = 200) => {
@@ -74,7 +74,7 @@ async function open() {
   };
 }
 
-/** What an earlier visit left behind. */
+/** Creates the marks and the fetch time that an earlier visit has stored. */
 async function leaveBehind(marks: string[], age: number): Promise<void> {
   await contacts.calls.syncContacts();
   await contacts.calls.updateContacts(
@@ -84,37 +84,34 @@ async function leaveBehind(marks: string[], age: number): Promise<void> {
 }
 
 test.each([
-  ['at once', 'atOnce', 1000],
-  ['late', 'slow', 5000],
-  ['without a word', 'unnoticed', 15_000],
-  ['never', 'fails', 15_000],
-] as const)(
-  'the phone copies its contacts %s: the server is asked then',
-  async (_, copying, at) => {
-    contacts.change({ copying });
-    const sync = await open();
-    await pass(at - 1);
-    expect([sync.isLoading(), asked.length]).toEqual([true, 0]);
-    await pass(1);
-    await pass(0);
-    expect([sync.isLoading(), sync.isError()]).toEqual([false, false]);
-    expect(sync.names()).toEqual(copying === 'fails' ? [] : ['Meera Iyer', 'Ravi Menon']);
-    expect(asked).toEqual([
-      {
-        actionRequestContext: { type: 'SYNC_DATA_REQUEST' },
-        dataSyncRequests: [{ type: 'KVCBC__WHITELISTED_CONTACTS', phoneNo: '' }],
-      },
-    ]);
-    expect(await fetchTime()).toBe(String(Date.now()));
-  },
-);
+  ['as soon as the phone has copied its contacts', 'atOnce', 1000],
+  ['once a slow phone has copied its contacts', 'slow', 5000],
+  ['after a time limit if the phone does not report its copy', 'unnoticed', 15_000],
+  ['after a time limit if the phone fails to copy its contacts', 'fails', 15_000],
+] as const)('the server is asked %s', async (_, copying, at) => {
+  contacts.change({ copying });
+  const sync = await open();
+  await pass(at - 1);
+  expect([sync.isLoading(), asked.length]).toEqual([true, 0]);
+  await pass(1);
+  await pass(0);
+  expect([sync.isLoading(), sync.isError()]).toEqual([false, false]);
+  expect(sync.names()).toEqual(copying === 'fails' ? [] : ['Meera Iyer', 'Ravi Menon']);
+  expect(asked).toEqual([
+    {
+      actionRequestContext: { type: 'SYNC_DATA_REQUEST' },
+      dataSyncRequests: [{ type: 'KVCBC__WHITELISTED_CONTACTS', phoneNo: '' }],
+    },
+  ]);
+  expect(await fetchTime()).toBe(String(Date.now()));
+});
 
 test.each([
   { marks: [RAVI, NISHA], age: 23 * HOUR, requests: 0, names: ['Nisha Patel', 'Ravi Menon'] },
   { marks: [NISHA], age: 25 * HOUR, requests: 1, names: ['Meera Iyer', 'Ravi Menon'] },
   { marks: [], age: HOUR, requests: 1, names: ['Meera Iyer', 'Ravi Menon'] },
 ])(
-  '$marks.length marks of $age ms ago: $requests requests',
+  'with $marks.length marks that are $age ms old, the server is asked $requests times',
   async ({ marks, age, ...expected }) => {
     await leaveBehind(marks, age);
     const sync = await open();
@@ -124,7 +121,7 @@ test.each([
   },
 );
 
-test('a list that the phone could not mark is asked for again', async () => {
+test('the server is asked again if the phone could not mark the contacts of its list', async () => {
   await leaveBehind([NISHA], 25 * HOUR);
   phone.reject('ContactsModule', 'updateContacts', new Error('busy'));
   const sync = await open();
@@ -136,7 +133,7 @@ test('a list that the phone could not mark is asked for again', async () => {
   expect(next.names()).toEqual(['Meera Iyer', 'Ravi Menon']);
 });
 
-test('a changed phone book is asked about when the app comes back to the front', async () => {
+test('after a change of the phone book, the server is asked when the user comes back', async () => {
   await leaveBehind([NISHA], HOUR);
   const sync = await open();
   await pass(1000);
@@ -149,7 +146,7 @@ test('a changed phone book is asked about when the app comes back to the front',
   expect(sync.names()).toEqual(['Meera Iyer', 'Ravi Menon']);
   expect(isForced()).toBe(false);
 
-  // An empty list takes the place of the last one, and of its marks.
+  // An empty list replaces the last one and its marks.
   answerWith(named());
   await goTo('background');
   await act(async () => store.dispatch(setForceContactSync(true)));
@@ -179,7 +176,7 @@ describe('loading ends, and the last list stays', () => {
     [
       'there is no network',
       () => store.dispatch(updateInternetConnection(false)),
-      // Nobody has been asked yet.
+      // The server hasn't been asked, so the next fetch still has to do that.
       { isError: false, isForced: true },
     ],
   ])('when %s', async (_, fail, expected) => {
@@ -197,9 +194,9 @@ describe('loading ends, and the last list stays', () => {
 });
 
 test.each([
-  ['closed', async ({ unmount }: Awaited<ReturnType<typeof open>>) => unmount()],
-  ['left by its user', async () => act(async () => store.dispatch(userSignedOut()))],
-])('what has been %s takes in no late answer', async (_, leave) => {
+  ['the screen was closed', async ({ unmount }: Awaited<ReturnType<typeof open>>) => unmount()],
+  ['the user has signed out', async () => act(async () => store.dispatch(userSignedOut()))],
+])('an answer that comes after %s is ignored', async (_, leave) => {
   const late = Promise.withResolvers<Response>();
   answer = () => late.promise;
   const sync = await open();

@@ -17,9 +17,9 @@ import {
 import { useContactRepository } from './useContactRepository';
 
 /**
- * The contacts of the phone who can be invited. The phone first copies its contacts into their
- * table, where the server's last list is marked. The server is asked anew when that is old or the
- * phone book has changed.
+ * Finds the contacts of the phone who can be invited. The phone first copies its contacts into a
+ * table, where the people in the server's last list are marked. If that list is old, or the phone
+ * book has changed, the server is asked again.
  */
 export function useContactSyncPolling(autoStart = false) {
   const [sync, report] = useReducer(contactSyncReducer, autoStart, beginContactSync);
@@ -35,7 +35,8 @@ export function useContactSyncPolling(autoStart = false) {
   }
   const fetchWhitelistedContacts = () => report({ type: 'FETCH_STARTED' });
 
-  // It is at work from the very drawing in which it may start: a list of nobody would flash.
+  // The state has to change in the same render in which polling may start. Otherwise, an empty list
+  // would flash up.
   const [hasStartedItself, setHasStartedItself] = useState(autoStart);
   if (autoStart && !hasStartedItself) {
     setHasStartedItself(true);
@@ -105,7 +106,8 @@ function useWhitelistCall() {
   const [tell, setTell] = useState<(ended: CallState) => void>();
 
   async function askServer(): Promise<CallState> {
-    // A phone without network makes no call, and the last one would be taken for this.
+    // Without a network, no call is made. The state of the last call must not be taken for a
+    // result.
     actionState.reset();
     await handler(dataSyncRequestAction, undefined, [whitelistRequest()]);
     return new Promise((resolve) => setTell(() => resolve));

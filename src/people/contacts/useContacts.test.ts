@@ -16,7 +16,7 @@ beforeEach(async () => {
 });
 afterEach(() => jest.useRealTimers());
 
-test('a failed load ends too and keeps the contacts; one asked for meanwhile is dropped', async () => {
+test('a failed load keeps the contacts, and a request during a load is dropped', async () => {
   const { result } = await renderHook(() => useContacts(onLoaded, true, true));
   const load = () => result.current.fetchAndStoreContacts();
   const answer = (text: string | Promise<string>) =>
@@ -45,7 +45,7 @@ test('a failed load ends too and keeps the contacts; one asked for meanwhile is 
   ]);
 });
 
-test('neither an older load nor one for a user who has left replaces the contacts', async () => {
+test('an older load, or one for a former user, does not replace the contacts', async () => {
   const first = await renderHook(() => useContacts(onLoaded, true, false));
   const second = await renderHook(() => useContacts(onLoaded, true, false));
   const late = Promise.withResolvers<string>();
@@ -66,7 +66,7 @@ test('neither an older load nor one for a user who has left replaces the contact
   expect(onLoaded).toHaveBeenCalledTimes(3);
 });
 
-test('contacts that are as before change nothing for those who show them', async () => {
+test('loading unchanged contacts again does not change the state', async () => {
   const { result } = await renderHook(() => useContacts(onLoaded, false, false));
   const load = async (name: string) => {
     phone.answer('ContactsModule', 'fetchUserContacts', JSON.stringify([{ ...ravi, name }]));

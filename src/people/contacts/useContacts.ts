@@ -8,12 +8,12 @@ import { dispatch } from '@/platform/storeRef';
 import { watchForReset } from '@/session/session';
 import { updateContacts, type DeviceContact } from './ContactsSlice';
 
-/** Thousands of contacts take a slow phone a while. */
+/** A slow phone takes a while to load thousands of contacts. */
 const LONGEST_LOAD_MS = 30_000;
 
 /**
- * Loads the phone's contacts into the state. What is asked for while a load runs is dropped, and
- * `onLoaded` is called after each load, also after one that failed.
+ * Loads the phone's contacts into the state. Requests during a load are dropped. `onLoaded` is
+ * called after each load, even if it has failed.
  */
 export function useContacts(
   onLoaded: () => void,
@@ -35,7 +35,7 @@ export function useContacts(
   return { fetchAndStoreContacts: () => void load() };
 }
 
-/** Loads of several screens may overlap: an older one must not undo a newer one. */
+/** The loads of several screens may overlap, and an older one must not undo a newer one. */
 let loads = 0;
 let newestStored = 0;
 
@@ -44,7 +44,7 @@ async function loadContacts(withLastTransaction: boolean): Promise<void> {
   const load = loads;
   const wasReset = watchForReset();
   const call = withLastTransaction ? 'fetchUserContactsWithLastTxn' : 'fetchUserContacts';
-  // A remote setting may lack it, and phones take nothing but a boolean.
+  // The remote setting may lack this field, but the phone accepts only a boolean.
   const syncEnabled = Boolean(fetchContactSyncConfig().syncEnabled);
   try {
     const text = await limitWait(

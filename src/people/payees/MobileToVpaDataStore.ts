@@ -33,7 +33,7 @@ const numbers = createKeyedStore<MobileToVpaEntry>({
   writeFailure: 'Failed to Write DB Entry',
 });
 
-/** What is in memory of the numbers. */
+/** The entries that are in memory. */
 export const MobileToVpaCacheMap = {
   readVpaForMobile: numbers.memory.read,
   clearCacheMap: numbers.memory.clear,
@@ -41,7 +41,7 @@ export const MobileToVpaCacheMap = {
   readFrequentlyUsedContacts: (count?: number) => readRanked('usedFrequency', count),
 };
 
-/** The highest first; nothing when there are no entries at all. */
+/** Returns the entries with the highest first, or undefined if there are none in memory. */
 function readRanked(
   rank: 'lastUsedAt' | 'usedFrequency',
   count?: number,
@@ -54,7 +54,7 @@ function readRanked(
   return count ? entries.slice(0, count) : entries;
 }
 
-/** What the table holds of all numbers. */
+/** Reads the table of all numbers. */
 export const MobileToVpaRepository = {
   allMobileToVPAs: (): Promise<MobileToVpaEntry[]> =>
     database.read(async (db) => (await loadRows()).mobileToVpaRows.select(db)),
@@ -68,7 +68,7 @@ export const MobileToVpaRepository = {
     ]);
   },
 
-  /** The numbers that were paid last, with the names of their payees as far as they are known. */
+  /** Returns the numbers that were paid last. Numbers without a known name are left out. */
   async returnRecentlyUsedContacts(count = 20): Promise<{ mobile: string; name: string }[]> {
     const used = await database.read(async (db) => (await loadRows()).selectUsedMobiles(db, count));
     return PayeeDetailsDataStore.returnNamesForVPAs(used);
@@ -76,8 +76,8 @@ export const MobileToVpaRepository = {
 };
 
 /**
- * The VPA that the server has found for a mobile number. Reads take a number as its ten digits; a
- * stale VPA is still given.
+ * Stores the VPA that the server has found for a mobile number. Reads expect the number in ten
+ * digits. They return a VPA even if it is stale.
  */
 export const MobileToVpaDataStore = {
   readVpaForMobile: (mobile: string) => numbers.read(mobile),
@@ -102,7 +102,7 @@ export const MobileToVpaDataStore = {
     return entry && PayeeDetailsDataStore.readDynamicPayeeDetails(entry.vpa, onlyFresh);
   },
 
-  /** What is to be asked of a number now, if anything. */
+  /** Returns the request that is due for a number, or an empty list. */
   async mobileToVpaDataSyncRequest(
     mobileNumber: string,
     isNeeded: boolean,
@@ -112,7 +112,7 @@ export const MobileToVpaDataStore = {
     return requests;
   },
 
-  /** For numbers of which the phone knows nothing yet. */
+  /** Creates requests for numbers that the phone doesn't know yet. */
   mobileToVpaBatchSyncRequest(mobileNumbers: readonly string[]): PhoneRequest[] {
     reportDataSync('SEND_MONEY_SUGGESTED_CONTACTS_BACKFILL_INIT', {
       shouldSync: true,
@@ -146,7 +146,7 @@ export const MobileToVpaDataStore = {
     await numbers.write(entry);
   },
 
-  /** The first of the list becomes the newest of the suggested contacts. */
+  /** Stores the answers. The first one becomes the newest of the suggested contacts. */
   async batchWriteMobileToVpaForBackfill(answers: readonly PhoneAnswer[]): Promise<void> {
     const start = now();
     await Promise.all(
@@ -157,13 +157,13 @@ export const MobileToVpaDataStore = {
     );
   },
 
-  /** The user has paid to this number. */
+  /** To be called when the user has paid to this number. */
   async updateLastUsedAt(mobile: string, time = now(), contactName?: string): Promise<void> {
     unawaited(() => MobileToVpaDataStore.readContactInfoAndDispatch(mobile, time, contactName));
     await numbers.change(mobile, { lastUsedAt: time }, 'Failed to write last used at');
   },
 
-  /** Puts a known number among the suggested contacts. */
+  /** Adds a number to the suggested contacts if its VPA is known. */
   async readContactInfoAndDispatch(
     mobile: string,
     lastUsedAt: number,

@@ -1,11 +1,11 @@
 import type { SyncedEntry } from '@/db/syncedEntries';
 
-/** The payment address that belongs to a mobile number. */
+/** The payment address (VPA) that belongs to a mobile number. */
 export interface MobileToVpaEntry extends SyncedEntry {
-  /** The ten digits. */
+  /** The number in ten digits. */
   mobile: string;
   vpa: string;
-  /** When somebody was last paid by this number, in epoch milliseconds. */
+  /** When the user last paid to this number, in epoch milliseconds. */
   lastUsedAt?: number;
   usedFrequency?: number;
 }

@@ -42,8 +42,9 @@ export const PayeeDetailsCacheMap = {
 };
 
 /**
- * What the app knows of payees, by their VPA. The server versions what lasts and what changes apart.
- * Stale details are still given: callers send the requests that are due beside a call of their own.
+ * Stores what the app knows about payees, by their VPA. The details have a static and a dynamic
+ * half, and the server keeps a version of each. Reads return details even if they are stale. The
+ * callers send the requests that are due together with a call of their own.
  */
 export const PayeeDetailsDataStore = {
   async readStaticPayeeDetails(
@@ -58,7 +59,7 @@ export const PayeeDetailsDataStore = {
     return details;
   },
 
-  /** `onlyFresh` leaves out what may no longer be used without asking the server. */
+  /** With `onlyFresh`, details that must not be used without asking the server count as missing. */
   readDynamicPayeeDetails(
     vpa: string,
     onlyFresh = false,
@@ -76,7 +77,10 @@ export const PayeeDetailsDataStore = {
     return { staticData, dynamicData };
   },
 
-  /** Who is behind each number: the phone book's name, else the payee's. Strangers are left out. */
+  /**
+   * Finds the owner's name for each number, in the phone book or else in the payee's details.
+   * Numbers without a name are left out.
+   */
   async returnNamesForVPAs(
     payees: readonly { vpa: string; mobile: string; contactName?: string }[],
   ): Promise<{ mobile: string; name: string }[]> {
@@ -89,7 +93,7 @@ export const PayeeDetailsDataStore = {
     return named.flat();
   },
 
-  /** The user has paid them. */
+  /** To be called when the user has paid this payee. */
   async updateLastUsedAt(vpa: string, time?: number, contactName?: string): Promise<void> {
     const lastUsedAt = time || now();
     unawaited(() =>
@@ -107,7 +111,7 @@ export const PayeeDetailsDataStore = {
     });
   },
 
-  /** Puts a known payee among the recent ones. */
+  /** Adds a payee to the recent ones if their details are known. */
   async readPayeeDetailsAndDispatch(
     vpa: string,
     lastUsedAt: number,
@@ -146,7 +150,7 @@ export const PayeeDetailsDataStore = {
     await dynamics.take(readDynamicAnswer(answer), details, now());
   },
 
-  /** The first of the list becomes the newest of the recent payees. */
+  /** Stores the answers. The first one becomes the newest of the recent payees. */
   async batchWritePayeeDetailsStaticForBackfill(answers: readonly StaticAnswer[]): Promise<void> {
     const start = now();
     await Promise.all(
@@ -171,7 +175,7 @@ export const PayeeDetailsDataStore = {
     );
   },
 
-  /** What is to be asked of a payee now: halves that are missing or stale. */
+  /** Returns the requests that are due for a payee. A half is due if it is missing or stale. */
   async prepareDataSyncRequests(vpa: string, isNeeded: boolean): Promise<PayeeRequest[]> {
     const requests = await Promise.all([
       statics.createRequest(vpa, isNeeded),
@@ -180,7 +184,7 @@ export const PayeeDetailsDataStore = {
     return requests.filter((request) => request !== undefined);
   },
 
-  /** Both halves of payees of whom the phone knows nothing yet. */
+  /** Creates requests for both halves of payees whom the phone doesn't know yet. */
   prepareBatchDataSyncRequests(vpas: readonly string[]): PayeeRequest[] {
     const requests = vpas.flatMap((paymentAddress): PayeeRequest[] => [
       { type: 'KVUPI__PAYEE_DETAILS_STATIC', paymentAddress },
@@ -210,7 +214,7 @@ function rememberAsRecent(dataEntry: RecentPayeeEntry, contactName?: string): vo
   dispatch(writeRecentPayee({ dataEntry, contactName, recentPayeesMaxCount }));
 }
 
-/** What an answer says of the details held; one that names no payee may say nothing. */
+/** What an answer means for the stored details. An answer that names no payee may mean nothing. */
 type Meaning = 'FORGET' | 'CHANGED' | 'CURRENT' | 'FAILED' | undefined;
 
 function readStaticAnswer(answer: StaticAnswer): Meaning {
@@ -226,7 +230,7 @@ function readStaticAnswer(answer: StaticAnswer): Meaning {
   return answer.hasDataChanged && answer.digest ? 'CHANGED' : 'CURRENT';
 }
 
-/** Less trusting than with the other half: without a digest there is nothing to go by. */
+/** This is stricter than for the static half: an answer without a digest counts as a failure. */
 function readDynamicAnswer(answer: DynamicAnswer): Meaning {
   if (answer.dataSyncStatus && answer.invalidate) {
     return 'FORGET';
@@ -255,11 +259,11 @@ function createHalf<Details extends PayeeStaticDetails | PayeeDynamicDetails>(
     writeFailure,
   });
 
-  /** The server says that the details are still right: their lifetimes begin anew. */
+  /** Restarts the lifetimes of the details, because the server says that they are still right. */
   const confirm = (vpa: string, lastUpdatedAt: number) =>
     store.change(vpa, { lastUpdatedAt } as Partial<Details>, 'Failed to Update Last Used at');
 
-  /** Tells what came of asking the server, and keeps it. */
+  /** Reports what the server has answered, and stores it. */
   async function take(meaning: Meaning, details: Details, confirmedAt: number): Promise<void> {
     const paymentAddress = details.vpa;
     switch (meaning) {
@@ -294,7 +298,7 @@ function createHalf<Details extends PayeeStaticDetails | PayeeDynamicDetails>(
     }
   }
 
-  /** What is to be asked, if anything. */
+  /** Returns the request for this half, or undefined if none is due. */
   async function createRequest(vpa: string, isNeeded: boolean) {
     const held = await store.read(vpa);
     const digest = held?.digest || undefined;

@@ -2,17 +2,17 @@ import { syncStateOf, type SyncedEntry } from '@/db/syncedEntries';
 import type { BankStatusType, DataSyncResponse } from '@/network/wire/dataSync';
 import { textOrNone, withDefaults } from '@/platform/json';
 
-/** What changes about a payee: the health of their bank. */
+/** The details of a payee that change: how well their bank is working. */
 export interface PayeeDynamicDetails extends SyncedEntry {
   vpa: string;
-  /** Percent of the payments that reach the bank. */
+  /** The percentage of payments that reach the bank. */
   successRate: number;
   bankStatusType: BankStatusType;
   lastUsedAt?: number;
   usedFrequency?: number;
 }
 
-/** A bank of which the server says nothing counts as healthy. */
+/** A bank counts as healthy if the server says nothing about it. */
 export function toPayeeDynamicDetails(
   source: Omit<DataSyncResponse<'KVUPI__PAYEE_DETAILS_DYNAMIC'>, 'type'>,
   lastUpdatedAt: number,

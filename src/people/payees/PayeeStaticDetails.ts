@@ -2,22 +2,22 @@ import { syncStateOf, type SyncedEntry } from '@/db/syncedEntries';
 import type { DataSyncResponse } from '@/network/wire/dataSync';
 import { listOf, withDefaults } from '@/platform/json';
 
-/** What lasts about a payee. */
+/** The details of a payee that last, such as their name. */
 export interface PayeeStaticDetails extends SyncedEntry {
   vpa: string;
-  /** As the server knows the payee; empty when it doesn't. */
+  /** The name that the server knows, or an empty text. */
   name: string;
-  /** Merchant category; "0000" is a person. */
+  /** The merchant category code. "0000" stands for a person. */
   mcc: string;
   mobile?: number;
   merchantVerified: boolean;
-  /** `PaymentMethodFilter` values: the instruments that the payee takes. */
+  /** `PaymentMethodFilter` values: the payment instruments that the payee accepts. */
   paymentMethodFilters: string[];
   /** When the user last paid them, in epoch milliseconds. */
   lastUsedAt?: number;
 }
 
-/** What the server leaves out, or sends in another kind, is empty. */
+/** Fields that the server leaves out, or sends with another type, become empty. */
 export function toPayeeStaticDetails(
   source: Omit<DataSyncResponse<'KVUPI__PAYEE_DETAILS_STATIC'>, 'type'>,
   lastUpdatedAt: number,

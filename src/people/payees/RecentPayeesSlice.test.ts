@@ -21,7 +21,7 @@ const payee = (vpa: string): PayeeStaticDetails => ({
 
 type Write = [vpa: string, contactName?: string];
 
-/** Oldest first, each with the contact's name if it has one. */
+/** Returns the payees after these writes, oldest first, with the contact names that they have. */
 function payeesAfter(writes: readonly Write[], recentPayeesMaxCount?: number): string[] {
   const { recentPayees } = writes.reduce(
     (state, [vpa, contactName]) =>
@@ -39,12 +39,17 @@ function payeesAfter(writes: readonly Write[], recentPayeesMaxCount?: number): s
 const seven: Write[] = [['a'], ['b'], ['c'], ['d'], ['e'], ['f'], ['g']];
 
 test.each<[string, Write[], number | undefined, string]>([
-  ['the first stays, whatever the maximum', [['a']], 0, 'a'],
-  ['an eighth pushes out the oldest', [...seven, ['h']], undefined, 'b c d e f g h'],
-  ['a known one moves to the end', [...seven, ['c']], undefined, 'a b d e f g c'],
-  ['a name stays until another comes', [['a', 'Ma'], ['b'], ['a']], 7, 'b a:Ma'],
+  ['the first payee is kept even if the maximum is 0', [['a']], 0, 'a'],
+  ['an eighth payee removes the oldest one', [...seven, ['h']], undefined, 'b c d e f g h'],
   [
-    'another name, even none',
+    'a payee who is paid again becomes the newest one',
+    [...seven, ['c']],
+    undefined,
+    'a b d e f g c',
+  ],
+  ['a contact name is kept if the next payment has none', [['a', 'Ma'], ['b'], ['a']], 7, 'b a:Ma'],
+  [
+    'a new contact name is used even if it is empty',
     [
       ['a', 'Ma'],
       ['b', 'Bo'],
@@ -54,12 +59,12 @@ test.each<[string, Write[], number | undefined, string]>([
     7,
     'a:Mum b:',
   ],
-  ['one at a time is pushed out', [['a'], ['b'], ['b'], ['c'], ['c']], 1, 'c'],
-])('payees: %s', (_, writes, maximum, expected) => {
+  ['each payment removes at most one payee', [['a'], ['b'], ['b'], ['c'], ['c']], 1, 'c'],
+])('%s', (_, writes, maximum, expected) => {
   expect(payeesAfter(writes, maximum).join(' ')).toBe(expected);
 });
 
-test('a smaller maximum takes effect with each known payee', () => {
+test('with a smaller maximum, the list gets shorter when a known payee is paid again', () => {
   const held = seven.reduce(
     (state, [vpa]) => reducer(state, writeRecentPayee({ dataEntry: payee(vpa) })),
     getInitialState(),
@@ -71,7 +76,7 @@ test('a smaller maximum takes effect with each known payee', () => {
   expect(after('c')?.size).toBe(6);
 });
 
-test('contacts take over the names of the phone book where they stand', () => {
+test('suggested contacts get their names from the phone book, and keep their order', () => {
   const contact = (mobile: string, contactName?: string) =>
     writeRecentContact({ dataEntry: { ...sync, mobile, vpa: `${mobile}@kavora` }, contactName });
   const names = syncContactsNamesInSuggestedContacts([

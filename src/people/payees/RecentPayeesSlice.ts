@@ -5,17 +5,20 @@ import type { PayeeStaticDetails } from './PayeeStaticDetails';
 
 /** A payee whom the user has paid. */
 export interface RecentPayeeEntry extends PayeeStaticDetails {
-  /** As the phone book names them, which goes before `name`. */
+  /** The name in the phone book. It takes precedence over `name`. */
   contactName?: string;
 }
 
-/** A mobile number to which the user has paid. */
+/** A mobile number that the user has paid to. */
 export interface SuggestedContactEntry extends MobileToVpaEntry {
   contactName?: string;
   name?: string;
 }
 
-/** Whom the user paid last, oldest first: payees by VPA, contacts by mobile number. */
+/**
+ * The people whom the user paid last. The maps start with the oldest. Payees are found by their
+ * VPA, and contacts by their mobile number.
+ */
 interface RecentPayeesState {
   recentPayees?: ReadonlyMap<string, RecentPayeeEntry>;
   suggestedContacts?: ReadonlyMap<string, SuggestedContactEntry>;
@@ -27,7 +30,7 @@ export const RecentPayeesSlice = createSlice({
   name: 'RecentPayees',
   initialState,
   reducers: {
-    writeRecentPayee: changing(
+    writeRecentPayee: replacing(
       (
         state,
         payload: {
@@ -46,7 +49,7 @@ export const RecentPayeesSlice = createSlice({
       }),
     ),
 
-    writeRecentContact: changing(
+    writeRecentContact: replacing(
       (
         state,
         payload: {
@@ -65,8 +68,8 @@ export const RecentPayeesSlice = createSlice({
       }),
     ),
 
-    /** Takes over how the phone book names the contacts now. */
-    syncContactsNamesInSuggestedContacts: changing(
+    /** Updates the names of the contacts from the phone book. */
+    syncContactsNamesInSuggestedContacts: replacing(
       (state, contacts: readonly { number: string; name?: string }[]) => {
         const suggestedContacts = new Map(state.suggestedContacts);
         for (const { number, name } of contacts) {
@@ -87,8 +90,8 @@ export const RecentPayeesSlice = createSlice({
 export const { writeRecentPayee, writeRecentContact, syncContactsNamesInSuggestedContacts } =
   RecentPayeesSlice.actions;
 
-/** A reducer that makes a new state: drafts have no maps. */
-function changing<Payload>(
+/** Creates a reducer that returns a new state. The usual drafts don't support maps here. */
+function replacing<Payload>(
   change: (state: RecentPayeesState, payload: Payload) => RecentPayeesState,
 ) {
   return (draft: object, { payload }: PayloadAction<Payload>) =>
@@ -96,8 +99,8 @@ function changing<Payload>(
 }
 
 /**
- * Puts an entry at the end, under the name that the contact had before if none comes with it. Each
- * entry pushes out one other at most, so a smaller maximum takes effect step by step.
+ * Puts an entry at the end. If it has no contact name, it keeps the one that it had before. Each
+ * call removes at most one old entry, so a smaller maximum takes effect step by step.
  */
 function withNewest<Entry extends { contactName?: string }>(
   entries: ReadonlyMap<string, Entry> | undefined,

@@ -10,25 +10,26 @@ import type { KeyedRows } from './payeeRows';
 
 interface KeyedStoreSetup<Entry> {
   keyOf: (entry: Entry) => string;
-  /** Brings the query library along, so it is called on first use. */
+  /** Also loads the query library, so it is not called before the table is needed. */
   loadRows: () => Promise<KeyedRows<Entry>>;
-  /** Tells of a table that fails … */
+  /** The event that reports a failure of the table. */
   failureEvent: 'MOBILE_TO_VPA_DB_FAILURE' | 'PAYEE_DETAILS_DB_FAILURE';
   dbType?: string;
-  /** … and what it says of an entry that couldn't be written. */
+  /** The message in that event if an entry couldn't be written. */
   writeFailure: string;
 }
 
 /**
- * Entries in memory above a table with one row for each key. Memory changes at once and its table
- * follows: where that fails, the app goes on with what it has learnt until it ends.
+ * Entries in memory, which are also stored in a table with one row for each key. A change is made
+ * in memory at once, and then in the table. If the table fails, the app continues with the entries
+ * in memory until it ends.
  */
 export interface KeyedStore<Entry> extends Pick<KeyedStoreSetup<Entry>, 'loadRows'> {
   memory: EntryCache<Entry>;
-  /** The entry in memory, else that of the table. One that isn't usable counts as none. */
+  /** Reads an entry from memory, or else from the table. An unusable entry counts as missing. */
   read: (key: string, isUsable?: (entry: Entry) => boolean) => Promise<Entry | undefined>;
   write: (entry: Entry) => Promise<unknown>;
-  /** Changes an entry where there is one. Without a text for the event a failure goes unreported. */
+  /** Changes an entry if it exists. Without the message `failure`, a failure isn't reported. */
   change: (key: string, fields: Partial<Entry>, failure?: string) => Promise<unknown>;
 }
 

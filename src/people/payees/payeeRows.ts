@@ -12,7 +12,7 @@ import type { MobileToVpaEntry } from './MobileToVpaEntry';
 import { toPayeeDynamicDetails, type PayeeDynamicDetails } from './PayeeDynamicDetails';
 import { toPayeeStaticDetails } from './PayeeStaticDetails';
 
-/** A table with one row for each key. All work on it is part of a read or write of the database. */
+/** A table with one row for each key. Its functions run inside a read or write of the database. */
 export interface KeyedRows<Entry> {
   select: (db: DatabaseReader, condition?: SQL) => Promise<Entry[]>;
   find: (db: DatabaseReader, key: string) => Promise<Entry | undefined>;
@@ -53,14 +53,14 @@ export const mobileToVpaRows = keyedRows(MobileToVpaTable, 'mobile', {
     const held = withoutNulls(row);
     return { ...held, ...syncStateOf(held, row.lastUpdatedAt) };
   },
-  // An answer says nothing of when the number was used: the row keeps what it has of that.
+  // An answer doesn't say when the number was used, so the row keeps its own values for that.
   toRow: ({ lastUsedAt: _lastUsedAt, usedFrequency: _usedFrequency, ...row }) => row,
 });
 
 export const selectMobilesOf = (db: DatabaseReader, vpa: string) =>
   mobileToVpaRows.select(db, eq(MobileToVpaTable.vpa, vpa));
 
-/** The latest first. */
+/** Reads the numbers that were used last, and starts with the latest. */
 export const selectUsedMobiles = (db: DatabaseReader, count: number) =>
   db
     .select({ mobile: MobileToVpaTable.mobile, vpa: MobileToVpaTable.vpa })
@@ -73,7 +73,7 @@ type RowOf<Table extends SQLiteTable> = Omit<Table['$inferSelect'], 'id'>;
 
 interface RowForms<Row, Entry> {
   toEntry: (row: Row) => Entry;
-  /** A field that is left out stays as it is. */
+  /** If a field is left out, it keeps its value in the row. */
   toRow: (entry: Entry, held?: Row) => Partial<Row>;
 }
 
@@ -82,7 +82,7 @@ function keyedRows<
   Key extends string,
   Entry extends Record<Key, string>,
 >(table: Table, keyName: Key, { toEntry, toRow }: RowForms<RowOf<Table>, Entry>): KeyedRows<Entry> {
-  // What holds for every table is more than the query library's types can tell of an unknown one.
+  // The query library's types can't describe queries on a table that isn't known in advance.
   const anyTable: SQLiteTable = table;
   const hasKey = (key: string) => eq(table[keyName], key);
 

@@ -1,7 +1,7 @@
 import '@/app/features';
 import { store } from '@/app/store';
 import { database } from '@/db/database';
-import { handleDataSyncResponse } from '@/db/dataSync';
+import { handleDataSyncResponse } from '@/db/dataSyncWriters';
 import {
   MobileToVpaTable,
   PayeeDetailsDynamicDataTable,
@@ -56,8 +56,8 @@ const phoneAnswer = (change: Partial<PhoneAnswer> = {}): PhoneAnswer => ({
   ...change,
 });
 
-/** The halves under one form: the tests of what they share run on each. */
-const halves = {
+/** Gives the stores the same interface, so that the tests of their common behaviour run on each. */
+const stores = {
   static: {
     answer: staticAnswer,
     table: PayeeDetailsStaticDataTable,
@@ -84,8 +84,8 @@ const halves = {
       (await MobileToVpaDataStore.mobileToVpaDataSyncRequest(NUMBER, isNeeded))[0],
   },
 };
-type Half = keyof typeof halves;
-const allHalves = Object.keys(halves) as Half[];
+type StoreName = keyof typeof stores;
+const storeNames = Object.keys(stores) as StoreName[];
 
 let time = START;
 let restore: () => void;
@@ -95,8 +95,8 @@ function forgetMemory(): void {
   MobileToVpaCacheMap.clearCacheMap();
 }
 
-const rowsOf = async (half: Half) => {
-  const rows = await database.read((db) => db.select().from(halves[half].table));
+const rowsOf = async (storeName: StoreName) => {
+  const rows = await database.read((db) => db.select().from(stores[storeName].table));
   return rows.map(({ id: _id, ...row }) => withoutNulls(row));
 };
 
@@ -113,11 +113,16 @@ beforeEach(async () => {
 });
 afterEach(() => restore());
 
-describe.each(allHalves)('%s half', (half) => {
-  const { answer, read, request } = halves[half];
+describe.each(storeNames)('the store for "%s" data', (storeName) => {
+  const { answer, read, request } = stores[storeName];
 
-  test('a damaged field is an empty one', async () => {
-    const damaged = { name: {}, mcc: [], mobile: half === 'phone' ? NUMBER : {}, softTTL: '100' };
+  test('reads a damaged field as an empty one', async () => {
+    const damaged = {
+      name: {},
+      mcc: [],
+      mobile: storeName === 'phone' ? NUMBER : {},
+      softTTL: '100',
+    };
     const written = handleDataSyncResponse(answer({ ...damaged, bankStatus: {} } as object));
     const entry = await read();
     expect(entry).toMatchObject({ vpa: MEERA, digest: 'd1', softTTL: 0 });
@@ -128,31 +133,31 @@ describe.each(allHalves)('%s half', (half) => {
   });
 
   test.each([
-    ['new data', {}, { digest: 'd1', lastUpdatedAt: START + 50 }],
+    ['replaces its entry by new data', {}, { digest: 'd1', lastUpdatedAt: START + 50 }],
     [
-      'the old is still right',
+      'confirms its entry if nothing has changed',
       { hasDataChanged: false },
       { digest: 'd0', lastUpdatedAt: START + 50 },
     ],
     [
-      'the server could not tell',
+      'keeps its entry if the server has failed',
       { dataSyncStatus: false },
       { digest: 'd0', lastUpdatedAt: START },
     ],
-    ['nothing that it is about', { vpa: undefined }, { digest: 'd0', lastUpdatedAt: START }],
+    ['ignores an answer without a VPA', { vpa: undefined }, { digest: 'd0', lastUpdatedAt: START }],
   ])('%s', async (_, change, expected) => {
     await handleDataSyncResponse(answer({ digest: 'd0' }));
     time += 50;
     const written = handleDataSyncResponse(answer(change));
-    // Memory knows in the very turn, and the next start finds the same.
+    // Memory has the change at once, and the next start finds the same in the table.
     expect(await read()).toMatchObject(expected);
     await written;
-    expect(await rowsOf(half)).toEqual([expect.objectContaining(expected)]);
+    expect(await rowsOf(storeName)).toEqual([expect.objectContaining(expected)]);
     forgetMemory();
     expect(await read()).toMatchObject(expected);
   });
 
-  test('an entry is asked for when its lifetime has passed', async () => {
+  test('asks the server again when the lifetime of an entry has passed', async () => {
     await handleDataSyncResponse(answer());
     const asked = async (age: number, isNeeded = true) => {
       time = START + age;
@@ -166,35 +171,35 @@ describe.each(allHalves)('%s half', (half) => {
     expect(await asked(1001, false)).toEqual({ digest: 'd1', mandatory: false });
   });
 
-  test('what comes for a user who has left is not written', async () => {
+  test('does not store an answer for a user who has signed out', async () => {
     const written = handleDataSyncResponse(answer());
     store.dispatch(userSignedOut());
     await written;
-    expect(await rowsOf(half)).toEqual([]);
+    expect(await rowsOf(storeName)).toEqual([]);
   });
 
-  test('a table that fails is reported, and costs its result only', async () => {
+  test('reports a failure of its table, and continues without the table', async () => {
     jest.spyOn(database, 'write').mockRejectedValueOnce(new Error('locked'));
     await handleDataSyncResponse(answer());
     expect(await read()).toMatchObject({ digest: 'd1' });
     forgetMemory();
     jest.spyOn(database, 'read').mockRejectedValueOnce(new Error('locked'));
     expect(await read()).toBeUndefined();
-    const name = half === 'phone' ? 'MOBILE_TO_VPA_DB_FAILURE' : 'PAYEE_DETAILS_DB_FAILURE';
+    const name = storeName === 'phone' ? 'MOBILE_TO_VPA_DB_FAILURE' : 'PAYEE_DETAILS_DB_FAILURE';
     expect(eventsNamed(name)).toEqual([
       expect.objectContaining({
         customMsg: {
           static: 'Failed to Write Entry to DB',
           dynamic: 'Failed to Write entry to DB',
           phone: 'Failed to Write DB Entry',
-        }[half],
+        }[storeName],
       }),
       expect.objectContaining({ customMsg: 'Failed to Read From DB' }),
     ]);
   });
 });
 
-test('of what the phone has never seen, payees are needed and numbers just asked for', async () => {
+test('requests for unknown payees are mandatory, and those for unknown numbers are not', async () => {
   expect(await PayeeDetailsDataStore.prepareDataSyncRequests(MEERA, true)).toEqual([
     { type: 'KVUPI__PAYEE_DETAILS_STATIC', paymentAddress: MEERA, mandatory: true },
     { type: 'KVUPI__PAYEE_DETAILS_DYNAMIC', paymentAddress: MEERA, mandatory: true },
@@ -205,10 +210,18 @@ test('of what the phone has never seen, payees are needed and numbers just asked
 });
 
 test.each([
-  ['static', staticAnswer({ invalidate: true, dataSyncStatus: false }), 0],
-  ['dynamic', dynamicAnswer({ invalidate: true }), 0],
-  ['failed dynamic', dynamicAnswer({ invalidate: true, dataSyncStatus: false }), 1],
-])('a %s answer forgets the payee, both halves at once', async (_, answer, left) => {
+  [
+    'a static answer can delete all details of a payee',
+    staticAnswer({ invalidate: true, dataSyncStatus: false }),
+    0,
+  ],
+  ['a dynamic answer can delete all details of a payee', dynamicAnswer({ invalidate: true }), 0],
+  [
+    'a failed dynamic answer deletes nothing',
+    dynamicAnswer({ invalidate: true, dataSyncStatus: false }),
+    1,
+  ],
+])('%s', async (_, answer, left) => {
   await handleDataSyncResponse(staticAnswer());
   await handleDataSyncResponse(dynamicAnswer());
   const writes = jest.spyOn(database, 'write');
@@ -219,7 +232,7 @@ test.each([
   expect(await rowsOf('dynamic')).toHaveLength(left);
 });
 
-test('expired bank details are left out where only fresh ones will do', async () => {
+test('expired bank details are not returned if only fresh ones are wanted', async () => {
   const readFresh = () => PayeeDetailsDataStore.readDynamicPayeeDetails(MEERA, true);
   await handleDataSyncResponse(dynamicAnswer());
   time += 1000;
@@ -228,10 +241,10 @@ test('expired bank details are left out where only fresh ones will do', async ()
   expect(await readFresh()).toBeUndefined();
   forgetMemory();
   expect(await readFresh()).toBeUndefined();
-  expect(await halves.dynamic.read()).toBeDefined();
+  expect(await stores.dynamic.read()).toBeDefined();
 });
 
-test('who was paid becomes the newest payee and contact, if known', async () => {
+test('a person who was paid becomes the newest payee and contact, if they are known', async () => {
   const recent = () => {
     const { recentPayees, suggestedContacts } = store.getState().RecentPayees;
     return [...(recentPayees?.values() ?? []), ...(suggestedContacts?.values() ?? [])].map(
@@ -254,8 +267,8 @@ test('who was paid becomes the newest payee and contact, if known', async () => 
     [MEERA, 5, 'Ma'],
     [MEERA, 6, 'Ma'],
   ]);
-  for (const half of allHalves) {
-    expect(await rowsOf(half)).toEqual([await halves[half].read()]);
+  for (const storeName of storeNames) {
+    expect(await rowsOf(storeName)).toEqual([await stores[storeName].read()]);
   }
   expect(await MobileToVpaRepository.readMobileFromVpa(MEERA)).toMatchObject({ mobile: NUMBER });
   expect(await MobileToVpaRepository.returnRecentlyUsedContacts()).toEqual([
@@ -275,7 +288,7 @@ test('who was paid becomes the newest payee and contact, if known', async () => 
   }
 });
 
-test('of people who were paid on another phone the first is the newest', async () => {
+test('payees from another phone are stored with the first one as the newest', async () => {
   const vpas = ['a@kavora', 'b@kavora', 'c@kavora'];
   store.dispatch(updateContacts([{ id: '1', number: '+91 98765 00001', name: 'Bo' }]));
   await PayeeDetailsDataStore.batchWritePayeeDetailsStaticForBackfill(
@@ -296,7 +309,7 @@ test('of people who were paid on another phone the first is the newest', async (
     ['a@kavora', START + 2000],
   ]);
   expect([...(suggestedContacts?.values() ?? [])].map(({ contactName }) => contactName)).toEqual(
-    // The phone book's name goes first.
+    // A name from the phone book takes precedence.
     ['c@kavora', 'Bo', 'a@kavora'],
   );
   expect((await rowsOf('dynamic')).map(({ lastUsedAt }) => lastUsedAt)).toEqual([
@@ -328,15 +341,15 @@ test('memory and tables agree after any order of events', async () => {
     () => handleDataSyncResponse(phoneAnswer(change())),
     () => PayeeDetailsDataStore.updateLastUsedAt(MEERA),
     () => MobileToVpaDataStore.updateLastUsedAt(NUMBER),
-    ...allHalves.map((half) => () => halves[half].read()),
+    ...storeNames.map((storeName) => () => stores[storeName].read()),
     async () => forgetMemory(),
     () => logoutRoutineCleanup(),
   ];
-  /** What tables count by themselves, and what answers leave in them. */
-  const comparable = (half: Half, entry: object) => ({
+  /** Leaves out a count that only tables keep, and a time that answers don't change there. */
+  const comparable = (storeName: StoreName, entry: object) => ({
     ...entry,
     usedFrequency: 0,
-    ...(half === 'phone' && { lastUsedAt: 0 }),
+    ...(storeName === 'phone' && { lastUsedAt: 0 }),
   });
   for (let round = 0; round < 150; round += 1) {
     const running: Promise<unknown>[] = [];
@@ -349,13 +362,13 @@ test('memory and tables agree after any order of events', async () => {
       }
     }
     await Promise.all(running);
-    for (const half of allHalves) {
-      const held = await halves[half].read();
-      expect([round, half, ...(await rowsOf(half)).map((row) => comparable(half, row))]).toEqual([
+    for (const storeName of storeNames) {
+      const held = await stores[storeName].read();
+      expect([
         round,
-        half,
-        ...(held ? [comparable(half, held)] : []),
-      ]);
+        storeName,
+        ...(await rowsOf(storeName)).map((row) => comparable(storeName, row)),
+      ]).toEqual([round, storeName, ...(held ? [comparable(storeName, held)] : [])]);
     }
   }
 });

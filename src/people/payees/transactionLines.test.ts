@@ -12,13 +12,13 @@ test.each([
   ['CREDIT', 'SUCCESS', 1, 'Received ₹1 on 05 January ‘25', 'INCOMING_ARROW_GREEN'],
   ['CREDIT', 'EXPIRED', 1, 'Request Expired ₹1 on 05 January ‘25', 'INCOMING_ARROW_RED'],
   ['REQUESTED', 'REQUESTED', 1, 'Requested ₹1 on 05 January ‘25', 'OUTGOING_ARROW_ORANGE'],
-] as const)('last line of %s %s', (entryType, status, amount, text, arrow) => {
+] as const)('the line about a %s with status %s', (entryType, status, amount, text, arrow) => {
   const line = getRecentTxnBody({ entryType, status, amount, epochTimestamp });
   expect(line?.title?.text).toBe(text);
   expect(line?.image?.requireSource).toBe(requireAsset(arrow));
 });
 
-test('a line without amount and date keeps its form', () => {
+test('a transaction without amount and date still gets a line', () => {
   expect(getRecentTxnBody({})?.title?.text).toBe('Requested ₹0 on ');
   expect(getRecentTxnBody(undefined)).toBeNull();
 });

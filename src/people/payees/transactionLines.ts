@@ -12,8 +12,8 @@ import { MobileToVpaRepository } from './MobileToVpaDataStore';
 import { getHistoryCardImageValue, getTxnTypeText } from './transactionTexts';
 
 /**
- * The card of a payee, with a line about the last transaction with them. The payee is known by the
- * UPI address that the card describes them with, and by the mobile number that belongs to it.
+ * Adds a line about the last transaction with a payee to the payee's card. The transaction is found
+ * by the UPI address in the card's description, or by the mobile number that belongs to the address.
  */
 export async function updateCardWithLastTxn<Card extends PrimitiveCard>(card: Card): Promise<Card> {
   const vpa = card.description?.value?.text ?? '';
@@ -39,7 +39,7 @@ const outgoingArrows: Arrows = {
   [txnStatus.requested]: 'OUTGOING_ARROW_ORANGE',
 };
 
-/** The line of a contact's card that tells of the last transaction with them. */
+/** Returns the line about the last transaction for the card of a payee. */
 export function getRecentTxnBody(
   transaction: Transaction | null | undefined,
 ): (CardBodyRow & { type: string }) | null {

@@ -21,8 +21,11 @@ test.each<[string | undefined, boolean, string, string, ImageAssetKey]>([
   ['FAILED', false, 'Failed', 'Payment Failed', 'OUTGOING_ARROW_RED'],
   ['REQUESTED', false, 'Requested', 'Requested', 'OUTGOING_ARROW_ORANGE'],
   [undefined, false, 'Failed', 'Failed', 'OUTGOING_ARROW_ORANGE'],
-])('%s, incoming %s', (status, isIncoming, card, payeeHistory, arrow) => {
-  expect(getTxnTypeText(status, isIncoming)).toBe(card);
-  expect(getHistoryListTxnTypeText(status, isIncoming)).toBe(payeeHistory);
-  expect(getRecentTransactionCardResource(status, isIncoming)).toBe(requireAsset(arrow));
-});
+])(
+  'texts and arrow for status %s, incoming: %s',
+  (status, isIncoming, card, payeeHistory, arrow) => {
+    expect(getTxnTypeText(status, isIncoming)).toBe(card);
+    expect(getHistoryListTxnTypeText(status, isIncoming)).toBe(payeeHistory);
+    expect(getRecentTransactionCardResource(status, isIncoming)).toBe(requireAsset(arrow));
+  },
+);

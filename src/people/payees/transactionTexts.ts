@@ -6,7 +6,7 @@ import type { ImageAsset, ImageAssetKey } from '@/platform/assets/imageAssets';
 import { requireAsset } from '@/platform/assets/requireAsset';
 import { ownEntry } from '@/platform/json';
 
-/** For money that comes in, and for money that goes out. */
+/** One value for incoming money, and one for outgoing money. */
 type BothWays<Entry> = readonly [incoming: Entry, outgoing: Entry];
 type ByStatus<Entry> = Readonly<Record<string, BothWays<Entry>>>;
 
@@ -28,13 +28,13 @@ const payeeHistoryTexts: ByStatus<string> = {
   [txnStatus.failed]: ['Payment Declined', 'Payment Failed'],
 };
 
-/** The verb of a short line about a transaction. */
-export const getTxnTypeText = wording(cardTexts);
-/** What a row of the history with one payee says. */
-export const getHistoryListTxnTypeText = wording(payeeHistoryTexts);
+/** Returns the verb for a short line about a transaction. */
+export const getTxnTypeText = createTextLookup(cardTexts);
+/** Returns the text for a row in the history with one payee. */
+export const getHistoryListTxnTypeText = createTextLookup(payeeHistoryTexts);
 
-/** Any other status reads as a failure. */
-function wording(texts: ByStatus<string>) {
+/** Unknown statuses are shown as failures. */
+function createTextLookup(texts: ByStatus<string>) {
   return (status: string | null | undefined, isIncoming: boolean): string =>
     entryOf(texts, status, isIncoming) ?? 'Failed';
 }
@@ -47,7 +47,7 @@ const arrows: ByStatus<ImageAssetKey> = {
   [txnStatus.failed]: ['INCOMING_ARROW_RED', 'OUTGOING_ARROW_RED'],
 };
 
-/** The arrow on the card of the last transaction with a payee. */
+/** Returns the arrow for the card with the last transaction with a payee. */
 export function getRecentTransactionCardResource(
   status: string | null | undefined,
   isIncoming: boolean,
@@ -63,12 +63,12 @@ function entryOf<Entry>(
   return ownEntry(entries, status ?? '')?.[isIncoming ? 0 : 1];
 }
 
-/** The arrow's value on that card. */
+/** Returns the arrow in the size for the card with the last transaction. */
 export function getRecentTxnImageValue(requireSource: ImageAsset): ImageValue {
   return { type: 'ImageValue', alternateText: '', width: 16, height: 16, requireSource };
 }
 
-/** An arrow's value in a row. */
+/** Returns the arrow in the size for a row of a list. */
 export function getHistoryCardImageValue(requireSource: ImageAsset): ImageValue {
   return {
     type: 'imageValue',
@@ -80,7 +80,7 @@ export function getHistoryCardImageValue(requireSource: ImageAsset): ImageValue 
   };
 }
 
-/** Opens all that the user and a payee have paid each other. */
+/** Returns the button that opens the history with one payee. */
 export function getHistoryButtonValue(): ButtonValue {
   return {
     type: 'RichButtonValue',

@@ -6,7 +6,7 @@ interface Props {
   onClose: () => void;
 }
 
-/** Leads to the system's settings, where a blocked permission can be granted. */
+/** A sheet that leads to the system's settings, where the user can grant a blocked permission. */
 export const SettingsSheet = ({ isVisible, onClose }: Props) => (
   <ErrorCardSheet
     isVisible={isVisible}

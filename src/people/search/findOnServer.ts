@@ -2,7 +2,7 @@ import type { SearchDataProvider, SearchResultCard } from '@/network/wire/search
 import { isRecord, listOf } from '@/platform/json';
 import { askBackend } from '@/serverPages/actions/askBackend';
 
-/** What the server finds for a text; nothing where it didn't answer, or wasn't asked. */
+/** Returns the cards that the server finds for a text, or undefined if there is no answer. */
 export async function findOnServer(
   { serverAction }: SearchDataProvider,
   query: string,

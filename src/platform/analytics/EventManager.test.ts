@@ -1,7 +1,7 @@
 import { loadAs } from '@/testing/phoneVariants';
 import type { AnalyticsSink } from './EventManager';
 
-/** A fresh run of the app: its page trail starts empty. */
+/** Starts the app anew, so that it has shown no pages yet. */
 function start(system: 'android' | 'ios' = 'android') {
   return loadAs(system, () => {
     const { phone } =
@@ -32,25 +32,28 @@ const fullRecord = { ...params, ...context, timestamp: 1000, userAgent: 'agent' 
 test.each([
   ['android', fullRecord],
   ['ios', { type: 'own', iid: 'own', timestamp: 1, userAgent: 'agent', zero: 0 }],
-] as const)('on %s an event reaches every service with its page', (system, newRelicRecord) => {
-  const { EventManager, phone, show } = start(system);
-  show('A');
-  show('B');
-  phone.events.length = 0;
-  EventManager.triggerGenericClientEvent(event, ['ALL']);
-  expect(phone.events).toMatchObject([
-    { service: 'VurorovInsight', type: 'event', name: 'NAME' },
-    { service: 'NewRelicAgent', type: 'TYPE', name: 'NAME' },
-    { service: 'MoEngage', type: 'event', name: 'NAME' },
-  ]);
-  // The engagement service takes no empty values.
-  const { empty: _empty, zero: _zero, ...filledRecord } = fullRecord;
-  expect(phone.events.map(({ attributes }) => attributes)).toEqual([
-    fullRecord,
-    newRelicRecord,
-    filledRecord,
-  ]);
-});
+] as const)(
+  'on %s an event reaches every service, with the page that is shown',
+  (system, newRelicRecord) => {
+    const { EventManager, phone, show } = start(system);
+    show('A');
+    show('B');
+    phone.events.length = 0;
+    EventManager.triggerGenericClientEvent(event, ['ALL']);
+    expect(phone.events).toMatchObject([
+      { service: 'VurorovInsight', type: 'event', name: 'NAME' },
+      { service: 'NewRelicAgent', type: 'TYPE', name: 'NAME' },
+      { service: 'MoEngage', type: 'event', name: 'NAME' },
+    ]);
+    // The engagement service accepts no empty values.
+    const { empty: _empty, zero: _zero, ...filledRecord } = fullRecord;
+    expect(phone.events.map(({ attributes }) => attributes)).toEqual([
+      fullRecord,
+      newRelicRecord,
+      filledRecord,
+    ]);
+  },
+);
 
 test.each<[string[] | undefined, string[]]>([
   [
@@ -63,13 +66,13 @@ test.each<[string[] | undefined, string[]]>([
   ],
   [['relic', 'toString'], []],
   [undefined, []],
-])('the sinks %p lead to %p', (sinks, services) => {
+])('an event for the sinks %p reaches the services %p', (sinks, services) => {
   const { EventManager, phone } = start();
   EventManager.triggerGenericClientEvent(event, sinks as AnalyticsSink[] | undefined);
   expect(phone.events.map(({ service }) => service)).toEqual(services);
 });
 
-test('a service that fails, at once or later, keeps the event from no other', async () => {
+test('an event reaches a service even if other services fail', async () => {
   const { EventManager, phone, received } = start();
   phone.remove('MoEngageSdk');
   phone.reject('VurorovInsight', 'capture', new Error('offline'));
@@ -78,7 +81,7 @@ test('a service that fails, at once or later, keeps the event from no other', as
   expect(received('NewRelicAgent')).toHaveLength(1);
 });
 
-test('each page shown, again or anew, is added to the trails', () => {
+test('each page that is shown is added to the breadcrumbs, even if it was shown before', () => {
   const { EventManager, received, show } = start();
   EventManager.triggerClientEvent({ type: 'EARLY' }, 0);
   ['A', 'B', 'A'].forEach(show);
@@ -91,7 +94,7 @@ test('each page shown, again or anew, is added to the trails', () => {
   expect(received('NewRelicAgent').map(({ name }) => name)).toEqual(['A', 'B', 'A']);
 });
 
-test('a tracking record goes out at once under its own name', () => {
+test('a tracking record is sent at once under its own name', () => {
   const { EventManager, phone } = start();
   EventManager.triggerEvent({ en: 'Clicked_wd_it', ck: 'Clicked', os: 'own' });
   expect(phone.events).toMatchObject([{ service: 'VurorovInsight', name: 'Clicked_wd_it' }]);
@@ -108,7 +111,7 @@ test('a tracking record goes out at once under its own name', () => {
   });
 });
 
-test('without a device id the services that need none still learn who the user is', async () => {
+test('if the device id is missing, the services that do not need it still learn who the user is', async () => {
   const { EventManager, phone, upcalls } = start();
   const setInitialProperties = jest.fn(async () => undefined);
   upcalls.register('setInitialProperties', setInitialProperties);

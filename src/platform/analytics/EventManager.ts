@@ -17,13 +17,13 @@ import {
 import { sendEvents } from './engagement';
 
 export interface GenericClientEvent {
-  /** New Relic files the event under its type. */
+  /** New Relic stores the event under this type. */
   eventType: string;
   eventName: string;
   params?: Attributes;
 }
 
-/** Reports what happens in the app, without waiting for the services or failing with them. */
+/** Reports events to the analytics services. Callers neither wait for them nor see their failures. */
 export const EventManager = {
   /** Tells every service who the user is. */
   setInitialData(accountId: string): void {
@@ -39,7 +39,7 @@ export const EventManager = {
     });
   },
 
-  /** Unlike the others this one passes a failure on: its caller tries again later. */
+  /** Unlike the other functions, this one throws if a service fails, so the caller can try again. */
   async setUserProperties(properties: Attributes): Promise<void> {
     if (isDevMode) {
       return;
@@ -50,7 +50,7 @@ export const EventManager = {
     ]);
   },
 
-  /** The road of nearly every event. A service that is named twice gets the event twice. */
+  /** Sends nearly all events of the app. A service that is named twice gets the event twice. */
   triggerGenericClientEvent(
     { eventType, eventName, params }: GenericClientEvent,
     sinks: readonly AnalyticsSink[] = [],
@@ -71,14 +71,14 @@ export const EventManager = {
     }
   },
 
-  /** Sends to Vurorov Insight alone, under the event's type; stamped now unless a time is given. */
+  /** Sends an event only to Vurorov Insight, with its type as its name. The default time is now. */
   triggerClientEvent({ type, params }: { type: string; params?: Attributes }, time?: number): void {
     if (!isDevMode) {
       nativeAnalyticsManager.trackEvent(type, eventAttributes(type, params, time));
     }
   },
 
-  /** Sends a tracking record to Vurorov Insight alone. */
+  /** Sends a tracking record only to Vurorov Insight. */
   triggerEvent(record: TrackingRecord): void {
     if (isDevMode) {
       return;
@@ -91,7 +91,7 @@ export const EventManager = {
   },
 };
 
-/** An event as the services take it. */
+/** An event in the form in which the services get it. */
 interface OutgoingEvent {
   type: string;
   name: string;
@@ -108,7 +108,7 @@ const newRelic: Service = ({ type, name, newRelicAttributes }) =>
   recordCustomEvents(type, name, newRelicAttributes);
 const moEngage: Service = ({ name, attributes }) => sendEvents(name, attributes);
 
-/** The destinations that an event's sender may name. */
+/** The names by which callers choose the services for an event. */
 const servicesBySink = {
   ALL: [vurorovInsight, newRelic, moEngage],
   Vurorov: [vurorovInsight],
@@ -118,7 +118,7 @@ const servicesBySink = {
 
 export type AnalyticsSink = keyof typeof servicesBySink;
 
-/** What every event tells beside its own parameters; later fields win over earlier ones. */
+/** Adds the attributes of all events. They replace parameters of the same name, except for `type`. */
 function eventAttributes(type: string, params?: Attributes, time?: number): Attributes {
   return {
     type,
@@ -133,7 +133,7 @@ function userAgent(): string | undefined {
   return currentState()?.Device.riloUA;
 }
 
-/** On iOS New Relic takes the event's own parameters alone, and no empty texts. */
+/** On iOS, New Relic gets only the event's own parameters and the user agent, and no empty texts. */
 function newRelicAttributes(attributes: Attributes, params?: Attributes): Attributes {
   if (!isIOS) {
     return attributes;
@@ -142,23 +142,23 @@ function newRelicAttributes(attributes: Attributes, params?: Attributes): Attrib
   return Object.fromEntries(Object.entries(ownAttributes).filter(([, value]) => value !== ''));
 }
 
-/** The older form of event: its name in `en`, an action's tracking fields beside it. */
+/** An event in an older form: `en` is its name, and the other fields are those of an action. */
 interface TrackingRecord extends Attributes {
   en: string;
 }
 
-/** With 1, no tracking record waits for another. */
+/** How many tracking records are sent together. With 1, each record is sent at once. */
 const BATCH_SIZE = 1;
 const buffer = eventAndNcWrapper();
 
-/** What every tracking record tells beside its own fields. */
+/** The fields that are added to every tracking record. */
 export const getStaticParams = () => ({ os: getPlatform(), apid: ANALYTICS_APP_ID, ev: 1 });
 
-/** Holds tracking records back until the next one that is dispatched. */
+/** Keeps saved tracking records until the next one is dispatched, and then sends them all. */
 export function eventAndNcWrapper() {
   let pending: TrackingRecord[] = [];
   return {
-    /** Sends the record, after those held back, all with the page context of this moment. */
+    /** Sends the saved records and then this one, all with the current page context. */
     dispatchAnayticsData(record: TrackingRecord): void {
       const events = [...pending, { ...record, ...getStaticParams() }];
       pending = [];
@@ -177,7 +177,7 @@ export function eventAndNcWrapper() {
   };
 }
 
-/** Where the user is, as every event tells it. */
+/** Describes where the user is in the app. Every event contains these fields. */
 export interface NavigationContext {
   /** Name and id of the page before the current one. */
   ppn: string;
@@ -198,7 +198,7 @@ interface ShownPage {
 }
 
 export const NavigationManager = {
-  /** Called each time a page is shown, also when the user comes back to it. */
+  /** To be called each time a page is shown, including when the user comes back to it. */
   setNavigationContext({ pn, pgid, baseImpressionId }: ShownPage): void {
     pageContext = {
       ppn: currentPage.pn,

@@ -4,7 +4,7 @@ import { MountTrackUtil, TimeTracker, TrackerEventNames } from './TimeTracker';
 
 const flow = TrackerEventNames.TRANSACTION;
 
-test('a flow is sent once, with what was noted since its last start', () => {
+test('a flow is reported once, with the checkpoints and parameters since its last start', () => {
   const tracker = TimeTracker.getInstance();
   let time = 0;
   const restore = setChance({ now: () => time });
@@ -43,7 +43,7 @@ test('a flow is sent once, with what was noted since its last start', () => {
   expect(phone.events[0]?.attributes).not.toHaveProperty('given up');
 });
 
-test('each point is mounted for the first time once', () => {
+test('only the first call for a known point reports a first mount', () => {
   const ask = (point: string) => MountTrackUtil.getInstance().fetchAndUpdateIsFirstMount(point);
   const points = ['BOTTOM_TAB_MOUNT', 'BOTTOM_TAB_MOUNT', 'APP_LAUNCH', 'elsewhere'];
   expect(points.map(ask)).toEqual([true, false, true, undefined]);

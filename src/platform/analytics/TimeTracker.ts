@@ -13,7 +13,7 @@ interface Flow {
   params: Attributes;
 }
 
-/** Times flows that cross several screens; each is reported as one event when it ends. */
+/** Measures how long flows across several screens take. Each flow is reported as one event. */
 export class TimeTracker {
   private static instance?: TimeTracker;
   private readonly flows = new Map<TrackerEventNames, Flow>();
@@ -23,7 +23,7 @@ export class TimeTracker {
     return TimeTracker.instance;
   }
 
-  /** Starts the flow now; one of that name that still runs is given up unsent. */
+  /** Starts a flow. If a flow with this name is still running, it is dropped and not reported. */
   initializeEvent(name: TrackerEventNames, params: Attributes = {}): void {
     this.flows.set(name, { startTimeInMs: now(), checkpoints: [], params });
   }
@@ -72,7 +72,7 @@ export const MountTriggerPoints = sameText(
 );
 export type MountTriggerPoints = keyof typeof MountTriggerPoints;
 
-/** Tells a cold first render from a later one. */
+/** Tells whether a part of the app is mounted for the first time since the app was started. */
 export class MountTrackUtil {
   private static instance?: MountTrackUtil;
   private readonly isFirstMount = new Map<string, boolean>(
@@ -84,7 +84,7 @@ export class MountTrackUtil {
     return MountTrackUtil.instance;
   }
 
-  /** True the first time a point is asked for; nothing for a text that names no point. */
+  /** True for the first call with this point, false afterwards, and `undefined` if it is unknown. */
   fetchAndUpdateIsFirstMount(point: string): boolean | undefined {
     const isFirst = this.isFirstMount.get(point);
     if (isFirst) {

@@ -4,7 +4,7 @@ import { Branch, initializeNewRelic, nativeAnalyticsManager } from './analyticsS
 
 beforeEach(() => phone.reset());
 
-test('a start that fails is told to the caller, a profile that fails is only logged', async () => {
+test('init throws if the start fails, while a failed update of the user is only logged', async () => {
   const log = jest.spyOn(console, 'log').mockImplementation(() => undefined);
   const error = new Error('no');
   phone.reject('VurorovInsight', 'start', error);
@@ -19,7 +19,7 @@ test('a start that fails is told to the caller, a profile that fails is only log
   ]);
 });
 
-test('the agent is started without a look at the answers, which carry tokens', async () => {
+test('the monitoring agent does not record responses, which contain tokens', async () => {
   initializeNewRelic();
   await new Promise(setImmediate);
   expect(phone.events).toMatchObject([

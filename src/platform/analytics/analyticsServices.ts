@@ -7,7 +7,7 @@ import { isIOS } from '@/platform/system/platform';
 
 const insight = nativeModule('VurorovInsight');
 
-/** Every call to Vurorov Insight, the product analytics. */
+/** All calls to Vurorov Insight, the product analytics service. */
 export const nativeAnalyticsManager = {
   async init({ token, env }: { token: string; env: string }, options: Attributes): Promise<void> {
     await insight.start(token, options);
@@ -19,7 +19,7 @@ export const nativeAnalyticsManager = {
   trackEvent(name: string, attributes: Attributes = {}): void {
     unawaited(() => insight.capture(name, attributes));
   },
-  /** Attributes what follows to a push message, by the state that the app received it in. */
+  /** Reports that the user has opened a pushed message, or received it while the app was in front. */
   trackPn(message: unknown, appState: PushAppState): void {
     unawaited(() => insight.recordPush(message, appState));
   },
@@ -36,7 +36,7 @@ export const nativeAnalyticsManager = {
   clear: (isLogout: boolean) => insight.clear(isLogout),
 };
 
-/** New Relic watches the app's health: calls, crashes and how long things take. */
+/** New Relic monitors the app: its network calls, its crashes, and how long things take. */
 const agent = nativeModule('NewRelicAgent');
 
 const APP_VERSION = '0.0.1';
@@ -47,7 +47,7 @@ const agentSettings = {
   interactionTracingEnabled: true,
   networkRequestEnabled: true,
   networkErrorRequestEnabled: true,
-  // Answers carry the user's tokens, which must not leave for a monitoring service.
+  // Responses contain the user's tokens, which a monitoring service must not get.
   httpResponseBodyCaptureEnabled: false,
   loggingEnabled: true,
   logLevel: 'INFO',
@@ -100,13 +100,13 @@ const crashReporter = nativeModule('FirebaseCrashlytics');
 
 let breadcrumbs = '';
 
-/** What crash reports tell beside the crash, and errors reported without one. */
+/** Adds data to crash reports, and reports errors that the app has survived. */
 export const CustomCrashlyticsLogger = {
   insertBreadcrumbs(pageName: string): void {
     breadcrumbs += `${breadcrumbs && ', '} ${pageName}`;
     CustomCrashlyticsLogger.setCustomAttributes({ breadcrumbs });
   },
-  /** They stay set for every later report. */
+  /** The attributes are part of every later report. */
   setCustomAttributes(attributes: Record<string, string>): void {
     unawaited(() => crashReporter.setAttributes(attributes));
   },
@@ -114,7 +114,7 @@ export const CustomCrashlyticsLogger = {
     unawaited(() => crashReporter.setUserId(userId));
     CustomCrashlyticsLogger.setCustomAttributes({ isDevMode: 'false' });
   },
-  /** `stack` is a label of the place that reports, in most cases. */
+  /** `stack` is usually no stack trace, but a label for the code that reports the error. */
   logError(
     name: string,
     stack: string,
@@ -128,7 +128,7 @@ export const CustomCrashlyticsLogger = {
   },
 };
 
-/** Click keys that count as conversions, with the names that campaigns know them by. */
+/** Click keys that count as conversions, with the names that campaigns use for them. */
 export const BRANCH_EVENTS: Readonly<Record<string, string>> = {
   LoginOtpVerificationSuccess: 'User_OTP_success',
   User_Pin_success: 'User_Pin_success',
@@ -143,12 +143,12 @@ export const BRANCH_EVENTS: Readonly<Record<string, string>> = {
 };
 
 interface ConversionEvent {
-  /** A click key, as the server's tracking record has it. */
+  /** A click key from a tracking record of the server. */
   eventName?: string;
   eventParams?: Attributes;
 }
 
-/** Install attribution. */
+/** Reports conversions to the service that knows by which link the app was installed. */
 export const Branch = {
   triggerCustomEvent({ eventName = '', eventParams = {} }: ConversionEvent): void {
     const name = ownEntry(BRANCH_EVENTS, eventName);

@@ -16,9 +16,13 @@ test.each<[string, (engagement: Engagement) => unknown, unknown[][]]>([
       }),
     [['event', 'PAGE_LOAD', { page: 'Home' }]],
   ],
-  ['an event of no properties', ({ sendEvents }) => sendEvents('TAP'), [['event', 'TAP', {}]]],
   [
-    'what has a name at the service of a user',
+    'an event that has no properties',
+    ({ sendEvents }) => sendEvents('TAP'),
+    [['event', 'TAP', {}]],
+  ],
+  [
+    'only those attributes of a user that it has names for',
     ({ setUserAttributes }) =>
       setUserAttributes({ firstName: 'Asha', lastName: null, city: 'Pune', accountId: 'a' }),
     [
@@ -26,7 +30,7 @@ test.each<[string, (engagement: Engagement) => unknown, unknown[][]]>([
       ['userAttribute', 'USER_ATTRIBUTE_UNIQUE_ID', { value: 'a' }],
     ],
   ],
-  ['a token, which nobody may read', (e) => e.setFCMPushToken('secret'), [['pushToken', '', {}]]],
+  ['a push token, which no log shows', (e) => e.setFCMPushToken('secret'), [['pushToken', '', {}]]],
 ])('the engagement service gets %s', async (_, act, expected) => {
   const { engagement, phone } = loadAs('android', () => ({
     engagement: require('./engagement') as Engagement,

@@ -12,16 +12,17 @@ import { isIOS } from '@/platform/system/platform';
 
 const moEngage = nativeModule('MoEngageSdk');
 
-// The engagement service runs campaigns for the users that it hears of. Nobody waits for it.
+// The engagement service runs campaigns for the users that the app reports to it. The app never waits
+// for the service.
 
 let isListening = false;
 
-/** Before anything else is asked of the service, in each process that has something for it. */
+/** To be called before the other functions of this file, in each process that uses them. */
 export function initializeMoEngage(): void {
   if (!isListening) {
     isListening = true;
     for (const event of [ENGAGEMENT_PUSH_EVENT, ENGAGEMENT_TOKEN_EVENT]) {
-      // What comes with it may be a push token.
+      // The event's data isn't logged, because it may be a push token.
       onNativeEvent('MoEngageSdk', event, () => console.log('MoEngage:', event));
     }
   }
@@ -35,7 +36,7 @@ export function setUniqueUserId(id: string): void {
   unawaited(() => moEngage.setUserId(id));
 }
 
-/** What the app knows of its user, by the names of the service. */
+/** Fields of the app's user record, with the names that the service has for them. */
 const attributeNames = {
   firstName: 'USER_ATTRIBUTE_USER_FIRST_NAME',
   lastName: 'USER_ATTRIBUTE_USER_LAST_NAME',
@@ -43,7 +44,7 @@ const attributeNames = {
   accountId: 'USER_ATTRIBUTE_UNIQUE_ID',
 };
 
-/** Fields without a name at the service stay here. */
+/** Sends only the fields that the service has names for. */
 export function setUserAttributes(user: Attributes): void {
   for (const [field, value] of Object.entries(user)) {
     const name = ownEntry(attributeNames, field);
@@ -53,7 +54,7 @@ export function setUserAttributes(user: Attributes): void {
   }
 }
 
-/** Android: whether the user lets the app show notifications. */
+/** Android: tells the service whether the user allows notifications. */
 export function grantPushPermissions(isGranted: boolean): void {
   unawaited(() => moEngage.tellPushPermission(isGranted));
 }
@@ -62,12 +63,12 @@ export function setFCMPushToken(token: string): void {
   unawaited(() => moEngage.passPushToken(token));
 }
 
-/** Every message is handed on: the service knows its own. */
+/** To be called with every pushed message. The service recognises its own ones. */
 export async function setFCMPushPayload(data: PushData): Promise<void> {
   await moEngage.passPush(data);
 }
 
-/** The service takes no empty values. */
+/** Sends an event without its empty properties, which the service doesn't accept. */
 export async function sendEvents(name: string, properties: Attributes = {}): Promise<void> {
   const given = Object.entries(properties).filter(([, value]) => value);
   await moEngage.track(name, Object.fromEntries(given));

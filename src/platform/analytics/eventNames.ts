@@ -1,6 +1,6 @@
 import { sameText } from '@/platform/text/sameText';
 
-/** Event types. Dashboards are built on these texts: a member may be added, never reworded. */
+/** Event types. Dashboards depend on these texts, so add new ones but never change any. */
 export const CLIENT_EVENT_TYPE = {
   ...sameText(
     // App, launch and configuration
@@ -70,7 +70,7 @@ export const CLIENT_EVENT_TYPE = {
 
 export type CLIENT_EVENT_TYPE = (typeof CLIENT_EVENT_TYPE)[keyof typeof CLIENT_EVENT_TYPE];
 
-/** Event names. Dashboards are built on these texts: a member may be added, never reworded. */
+/** Event names. Dashboards depend on these texts, so add new ones but never change any. */
 export const EVENT_TYPE = {
   ...sameText(
     // Pages and widgets

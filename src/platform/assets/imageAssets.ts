@@ -29,7 +29,7 @@ const imageFiles = {
   YES_BANK: require('@/assets/images/yes-bank.webp'),
   CANARA_BANK: require('@/assets/images/canara_bank.webp'),
   HSBC_BANK: require('@/assets/images/hsbc_bank.webp'),
-  // Telecom operator logos of the SIM choice
+  // Logos of telecom operators, for the choice of a SIM card
   AIRTEL: require('@/assets/images/airtel.webp'),
   JIO: require('@/assets/images/jio.webp'),
   BSNL: require('@/assets/images/bsnl.webp'),
@@ -82,7 +82,7 @@ const imageFiles = {
 
 export type ImageAssetKey = keyof typeof imageFiles;
 
-/** One picture, never a list of sizes. */
+/** The source of one picture. React Native also accepts lists of sizes, which the app never uses. */
 export type ImageAsset = Exclude<ImageSourcePropType, readonly unknown[]>;
 
 /** The pictures that ship with the app. */

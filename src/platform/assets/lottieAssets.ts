@@ -3,7 +3,7 @@ import actionLoaderWhite from '@/assets/lottie/actionLoaderWhite.json';
 import magnifyingGlass from '@/assets/lottie/magnifyingGlass.json';
 import { ownEntry } from '@/platform/json';
 
-/** What the animation player takes: a dotLottie file, or a document held in the program. */
+/** A source for the animation player: a dotLottie file, or an animation that was imported as JSON. */
 export type LottieSource = LottieViewProps['source'];
 
 const lottieFiles = {
@@ -69,7 +69,7 @@ const keyOfSource: Readonly<Record<LOTTIE_SOURCE_TYPE, LottieAssetKey>> = {
   BENTO_CARD_LOTTIE_PROGRESS_AXIS_90: 'BENTO_CARD_LOTTIE_PROGRESS_AXIS_90',
 };
 
-/** The animation that the server names by `source`; nothing for any other text. */
+/** The animation that the server calls `source`, or `undefined` if the app has none of that name. */
 export function requireLottieAsset(source: string): LottieSource | undefined {
   const key = ownEntry(keyOfSource, source);
   return key && LOTTIE_ASSETS[key];

@@ -80,7 +80,7 @@ type MappedIconName =
   | (typeof staticIcons)[keyof typeof staticIcons]
   | (typeof cloudIcons)[keyof typeof cloudIcons];
 
-/** Remote pictures, by their full address, that are drawn as vector icons of the app instead. */
+/** The full addresses of remote pictures, each with the vector icon that the app draws instead. */
 export const IconNameToIconComponentMapping: ReadonlyMap<string, MappedIconName> = new Map([
   ...Object.entries(staticIcons).map(([path, icon]) => [staticImage(path), icon] as const),
   ...Object.entries(cloudIcons).map(([path, icon]) => [cloudImage(path), icon] as const),
@@ -133,7 +133,7 @@ const ownPictures = {
   'upi_lite/upi_lite_forward_icon_v2.png': 'UPI_LITE_PAYMENT_ICON',
 } as const;
 
-/** Remote pictures, by their full address, for which the app ships a picture of its own. */
+/** The full addresses of remote pictures, each with the app's own picture that is shown instead. */
 export const ImageNameToImageAssetMapping: ReadonlyMap<string, ImageAssetKey> = new Map(
   Object.entries(ownPictures).map(([path, asset]) => [staticImage(path), asset] as const),
 );

@@ -13,7 +13,7 @@ export const ASSET = Object.fromEntries(Object.keys(resources).map((key) => [key
   readonly [Key in ASSET]: Key;
 };
 
-/** The resource of a key; nothing for a text that is no key. */
+/** The picture or animation with this key, or `undefined` if the key is unknown. */
 export function requireAsset(key: ImageAssetKey): ImageAsset;
 export function requireAsset(key: LottieAssetKey): LottieSource;
 export function requireAsset(key: string): AssetResource | undefined;

@@ -4,28 +4,35 @@ import { now } from '@/platform/chance';
 
 interface SlowTest {
   fetchUrl: string;
-  /** Wait before the test, in ms. */
+  /** Milliseconds to wait before the test. */
   waitTime?: number;
-  /** A download still running after this many ms marks the network slow; without it, any does. */
+  /**
+   * Milliseconds. The network counts as slow if the download is still running after this time. If
+   * this is missing, every network counts as slow.
+   */
   thresholdTime?: number;
 }
 
 /** The platform's connectivity monitor and the speed test. */
 export const ConnectivityManager = {
-  /** Kilobytes per second of the last successful speed probe; reported, never decided by. */
+  /** The last measured speed in kilobytes per second. It is only used in events. */
   currentNetworkSpeed: 0,
 
-  /** The listener hears the current record first, then each change, until the returned call. */
+  /**
+   * Calls the listener with the current record and then with each new one, until the returned
+   * function is called.
+   */
   monitorNetwork(listener: (record: ConnectivityRecord) => void): () => void {
     return onNativeEvent('Connectivity', CONNECTIVITY_EVENT, listener);
   },
 
-  /** Kilobytes per second, or 0 where the download told none. */
+  /** Measures the speed in kilobytes per second. Returns 0 if the download doesn't tell it. */
   async testNetworkSpeed(url: string): Promise<number> {
     try {
       const startedAt = now();
       const response = await fetch(url, { headers: { 'Cache-Control': 'no-cache' } });
-      // The answer is there as soon as its headers are. A phone would copy a blob once more.
+      // `fetch` only waits for the headers, so the body has to be read too. A phone would copy a blob
+      // once more than an array buffer.
       await response.arrayBuffer();
       const seconds = Math.max(now() - startedAt, 1) / 1000;
       const bytes = Number(response.headers.get('content-length'));
@@ -47,9 +54,9 @@ export const ConnectivityManager = {
   },
 
   /**
-   * Tells `onResult` whether the network is slow, unless the returned function is called before.
-   * Only a download that is still running decides "slow": one that fails soon says nothing about
-   * the speed.
+   * Tests whether the network is slow and calls `onResult`, unless the returned function is called
+   * first. The network counts as slow only if the download takes too long. A download that fails
+   * quickly says nothing about the speed.
    */
   startSlowTest(test: SlowTest, onResult: (isSlow: boolean) => void): () => void {
     let timer: ReturnType<typeof setTimeout>;
@@ -80,7 +87,7 @@ export const ConnectivityManager = {
     return end;
   },
 
-  /** Whether payments may fail for the kind of network alone. */
+  /** Whether the kind of network alone is enough to make payments fail. */
   isWeakConnection({ type, details }: ConnectivityRecord): boolean {
     return (
       type === 'cellular' &&

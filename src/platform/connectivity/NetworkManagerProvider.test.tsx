@@ -6,7 +6,7 @@ import { RemoteConfigContext } from '@/platform/remoteConfig/FirebaseRemoteConfi
 import { remoteValue, type RemoteValues } from '@/platform/remoteConfig/RemoteConfigSlice';
 import { NetworkManagerProvider, useNetworkState } from './NetworkManagerProvider';
 
-/** How long the test file takes now. */
+/** Milliseconds that the speed test's download takes. */
 let downloadTime = 0;
 const download = jest.fn(async () => {
   await new Promise((resolve) => setTimeout(resolve, downloadTime));
@@ -52,14 +52,14 @@ const pass = (milliseconds: number) => act(() => jest.advanceTimersByTimeAsync(m
 const switchTo = (network: 'wifi' | '2g' | '3g' | 'offline') =>
   act(async () => phone.modules.Connectivity.change({ network }));
 
-test('outside the provider there is no state', async () => {
+test('useNetworkState throws outside of its provider', async () => {
   jest.spyOn(console, 'error').mockImplementation();
   await expect(renderHook(useNetworkState)).rejects.toThrow(
     'useNetworkState must be used within a NetworkManagerProvider',
   );
 });
 
-test('a 2G connection is weak; with the test off the last judgement stays', async () => {
+test('a 2G connection is weak, and the result stays when the check is switched off', async () => {
   const { result, rerender } = await start();
   expect(result.current).toMatchObject({ isConnected: true, isWeakConnection: false });
   await switchTo('2g');
@@ -73,7 +73,7 @@ test('a 2G connection is weak; with the test off the last judgement stays', asyn
   });
 });
 
-test('a connection that was there before the settings is judged when they come', async () => {
+test('the current connection is checked when the settings arrive', async () => {
   config = null;
   phone.modules.Connectivity.change({ network: '2g' });
   const { result, rerender } = await start();
@@ -83,8 +83,8 @@ test('a connection that was there before the settings is judged when they come',
   expect(result.current.isWeakConnection).toBe(true);
 });
 
-test('a test asked for waits 2000 ms, and 10 minutes pass before the next', async () => {
-  // Asked for by an effect, as the first view does.
+test('a requested speed test starts after 2 seconds, and the next can run after 10 minutes', async () => {
+  // An effect requests the test, as it does in the app's first view.
   const { result } = await start(() => {
     const state = useNetworkState();
     const { checkIsNetworkSlow } = state;
@@ -105,11 +105,11 @@ test('a test asked for waits 2000 ms, and 10 minutes pass before the next', asyn
 });
 
 test.each([
-  ['the check off', { ...allOn, isNetworkSlowCheckEnabled: 'false' }],
+  ['the check switched off', { ...allOn, isNetworkSlowCheckEnabled: 'false' }],
   ['no settings', { ...allOn, connectionManagerConfig: '' }],
-  ['settings that are no JSON', { ...allOn, connectionManagerConfig: '{' }],
-  ['no time between tests', withConfig({ slowNetworkCheckTTL: undefined })],
-])('with %s no test is run on demand', async (_, texts) => {
+  ['invalid settings', { ...allOn, connectionManagerConfig: '{' }],
+  ['no time set between tests', withConfig({ slowNetworkCheckTTL: undefined })],
+])('with %s a requested speed test does not run', async (_, texts) => {
   configure(texts);
   const { result } = await start();
   result.current.checkIsNetworkSlow();
@@ -117,7 +117,7 @@ test.each([
   expect(download).not.toHaveBeenCalled();
 });
 
-test('a slow network is tested five times more, then left marked until it is fast', async () => {
+test('a slow network is tested five more times, and stays slow until a test finds it fast', async () => {
   downloadTime = 60_000;
   const { result } = await start();
   result.current.checkIsNetworkSlow();
@@ -135,7 +135,7 @@ test('a slow network is tested five times more, then left marked until it is fas
   expect(result.current.isNetworkSlow).toBe(false);
 });
 
-test('a re-test that finds the network fast ends the polling', async () => {
+test('no more tests follow once the network is found to be fast again', async () => {
   downloadTime = 60_000;
   const { result } = await start();
   result.current.checkIsNetworkSlow();
@@ -147,7 +147,7 @@ test('a re-test that finds the network fast ends the polling', async () => {
   expect(download).toHaveBeenCalledTimes(2);
 });
 
-test('only a connection that was there can be lost', async () => {
+test('a lost connection starts a speed test, but an app that starts offline runs none', async () => {
   phone.modules.Connectivity.change({ network: 'offline' });
   const { result } = await start();
   expect(result.current.isConnected).toBe(false);
@@ -160,8 +160,8 @@ test('only a connection that was there can be lost', async () => {
 test.each([
   ['the wait before a test', 1000],
   ['a test', 2000 + 1000],
-  ['the wait for a re-test', 2000 + 3000 + 1000],
-])('a provider that goes during %s leaves nothing running', async (_, time) => {
+  ['the wait for the next test', 2000 + 3000 + 1000],
+])('a provider that is unmounted during %s leaves nothing running', async (_, time) => {
   downloadTime = 60_000;
   const { result, unmount } = await start();
   result.current.checkIsNetworkSlow();

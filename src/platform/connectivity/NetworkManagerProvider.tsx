@@ -13,11 +13,11 @@ import {
   type NetworkQuality,
 } from './networkQualityMonitor';
 
-/** Judges for the views below it how good the network is for payments. */
+/** Tells the views below it whether the network is good enough for payments. */
 export function NetworkManagerProvider({ children }: PropsWithChildren) {
   const settings = readNetworkSettings(useRemoteConfig());
   const [monitor] = useState(createNetworkQualityMonitor);
-  // Before the effects of the children, which ask for tests.
+  // A layout effect runs before the effects of the children, which may request speed tests.
   useLayoutEffect(() => monitor.applySettings(settings), [monitor, settings]);
   const quality = useSyncExternalStore(monitor.start, monitor.current);
   const { checkIsNetworkSlow } = monitor;
@@ -28,7 +28,7 @@ export function NetworkManagerProvider({ children }: PropsWithChildren) {
 }
 
 export interface NetworkManagerState extends NetworkQuality {
-  /** Asks for a speed test; its outcome shows in `isNetworkSlow`. */
+  /** Requests a speed test, whose result appears in `isNetworkSlow`. */
   checkIsNetworkSlow: () => void;
 }
 

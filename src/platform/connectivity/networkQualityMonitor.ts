@@ -9,12 +9,12 @@ const DEFAULT_CHECK_DELAY = 2000;
 const DEFAULT_POLL_TIME = 5000;
 
 export interface NetworkQuality {
-  /** Null until the monitor can tell. */
+  /** Null while the connectivity monitor doesn't know it. */
   isConnected: boolean | null;
   isWeakConnection: boolean;
   /** The last record of the connectivity monitor. */
   networkState: ConnectivityRecord | null;
-  /** What the last speed test found. */
+  /** The result of the last speed test. */
   isNetworkSlow: boolean;
 }
 
@@ -30,7 +30,7 @@ type Config = Partial<ConnectionManagerConfig>;
 interface NetworkSettings {
   weakConnectionCheckEnabled: boolean;
   isNetworkSlowCheckEnabled: boolean;
-  /** Without it no speed test runs. Any of its fields may be missing. */
+  /** If this is missing, no speed test runs. Each of its fields may be missing too. */
   connectionManagerConfig: Config | undefined;
 }
 
@@ -44,10 +44,10 @@ export function readNetworkSettings(remote: RemoteValues | null): NetworkSetting
 
 interface NetworkQualityMonitor {
   current: () => NetworkQuality;
-  /** Judges the network until the returned function is called. */
+  /** Watches the network until the returned function is called. */
   start: (onChange: () => void) => () => void;
   applySettings: (settings: NetworkSettings) => void;
-  /** Asks for a speed test; it runs only where the last one is long past. */
+  /** Requests a speed test. It runs only if the last request is long enough ago. */
   checkIsNetworkSlow: () => void;
 }
 
@@ -71,17 +71,17 @@ export function createNetworkQualityMonitor(): NetworkQualityMonitor {
       return;
     }
     const { fetchUrl = '', thresholdTime } = config;
-    const drop = ConnectivityManager.startSlowTest(
+    const cancel = ConnectivityManager.startSlowTest(
       { fetchUrl, thresholdTime, waitTime },
       (isSlow) => {
-        runningTests.delete(drop);
+        runningTests.delete(cancel);
         applyResult(isSlow, isRetest);
       },
     );
-    runningTests.add(drop);
+    runningTests.add(cancel);
   }
 
-  /** Tests may overlap: the last one to end is believed. */
+  /** Tests may overlap. The one that ends last counts. */
   function applyResult(isNetworkSlow: boolean, isRetest: boolean): void {
     const wasSlow = quality.isNetworkSlow;
     update({ ...quality, isNetworkSlow });
@@ -121,7 +121,7 @@ export function createNetworkQualityMonitor(): NetworkQualityMonitor {
       return () => {
         stop();
         clearTimeout(pollTimer);
-        runningTests.forEach((drop) => drop());
+        runningTests.forEach((cancel) => cancel());
         runningTests.clear();
         onChange = undefined;
       };
@@ -130,7 +130,7 @@ export function createNetworkQualityMonitor(): NetworkQualityMonitor {
     applySettings(next) {
       const isTurnedOn = next.weakConnectionCheckEnabled && !settings?.weakConnectionCheckEnabled;
       settings = next;
-      // At launch the first record is here before the settings are.
+      // At launch, the first connectivity record arrives before the settings, and is checked here.
       if (isTurnedOn && quality.networkState) {
         update(withRecord(quality, quality.networkState, true));
       }
@@ -147,7 +147,7 @@ export function createNetworkQualityMonitor(): NetworkQualityMonitor {
   };
 }
 
-/** With the weak test off, the last judgement stays. */
+/** While the check for weak connections is off, `isWeakConnection` keeps its last value. */
 function withRecord(
   quality: NetworkQuality,
   record: ConnectivityRecord,
@@ -167,7 +167,7 @@ function isConnectionLost(before: NetworkQuality, after: NetworkQuality): boolea
   return before.isConnected === true && after.isConnected !== true;
 }
 
-/** Whether a test asked for now may run; `lastAskedAt` is 0 until one has. */
+/** Whether a requested test may run. `lastAskedAt` is 0 before the first test. */
 function isTestDue(config: Config, lastAskedAt: number, askedAt: number): boolean {
   const { slowNetworkCheckTTL } = config;
   return slowNetworkCheckTTL !== undefined && askedAt - lastAskedAt > slowNetworkCheckTTL;
@@ -177,7 +177,7 @@ export function checkDelay(config: Config): number {
   return config.checkDelay || DEFAULT_CHECK_DELAY;
 }
 
-/** How long to wait for the next re-test of a slow network; undefined once there were enough. */
+/** Milliseconds until a slow network is tested again, or `undefined` if it won't be. */
 function nextPollDelay(config: Config, pollCount: number): number | undefined {
   const isExhausted = config.maxRetryCount !== undefined && pollCount >= config.maxRetryCount;
   return isExhausted ? undefined : config.pollTime || DEFAULT_POLL_TIME;

@@ -10,22 +10,25 @@ test.each([
   ['0', 'AUTH_SUCCESS', true, []],
   ['', 'AUTH_FAILURE', false, []],
   ['1500', 'CANCELLED', undefined, [500]],
-])('a prompt shown at "%s" that ends in %s', async (shownAt, ending, answer, reportedTimes) => {
-  phone.answer('DeviceModule', 'authenticateWithBiometric', {
-    invokeBiometricTimestamp: shownAt,
-    biometricActionResult: ending,
-  });
-  expect(await DeviceInfoManager.authenticateWithBiometric(1000)).toBe(answer);
-  const reports = phone.events.filter(({ name }) => name === 'BIOMETRIC_INVOKED');
-  expect(reports.map(({ attributes }) => attributes.timeTaken)).toEqual(reportedTimes);
-});
+])(
+  'a biometric prompt shown at "%s" that ends in %s gives %s',
+  async (shownAt, ending, answer, reportedTimes) => {
+    phone.answer('DeviceModule', 'authenticateWithBiometric', {
+      invokeBiometricTimestamp: shownAt,
+      biometricActionResult: ending,
+    });
+    expect(await DeviceInfoManager.authenticateWithBiometric(1000)).toBe(answer);
+    const reports = phone.events.filter(({ name }) => name === 'BIOMETRIC_INVOKED');
+    expect(reports.map(({ attributes }) => attributes.timeTaken)).toEqual(reportedTimes);
+  },
+);
 
-test('a prompt that fails does not authenticate', async () => {
+test('a biometric prompt that fails does not authenticate the user', async () => {
   phone.reject('DeviceModule', 'authenticateWithBiometric', new Error('no hardware'));
   expect(await DeviceInfoManager.authenticateWithBiometric(0)).toBe(false);
 });
 
-test('calls that a build lacks say so or answer neutrally', async () => {
+test('a native call that the build lacks throws an error, or returns false or undefined', async () => {
   expect(await DeviceInfoManager.fetchAndroidSDKVersion()).toBe(36);
   phone.remove('DeviceModule');
   await expect(DeviceInfoManager.fetchAndroidSDKVersion()).rejects.toThrow(
@@ -39,7 +42,7 @@ test('calls that a build lacks say so or answer neutrally', async () => {
   await expect(DeviceInfoManager.fetchDeviceId()).rejects.toThrow('DeviceModule');
 });
 
-test('a phone that stays silent has no biometrics', async () => {
+test('biometrics count as unavailable if the phone never answers', async () => {
   jest.useFakeTimers();
   phone.answer('DeviceModule', 'isRequiredBiometricAvailable', new Promise(() => undefined));
   const answer = DeviceInfoManager.isBiometricAvailable();
@@ -48,7 +51,7 @@ test('a phone that stays silent has no biometrics', async () => {
   jest.useRealTimers();
 });
 
-test('airplane mode is followed while the view is there', async () => {
+test('a view follows airplane mode until it is unmounted', async () => {
   const { result, unmount } = await renderHook(useAirplaneModeStatus);
   expect(result.current).toBe(false);
   await act(async () => phone.modules.Connectivity.change({ isAirplaneModeOn: true }));

@@ -12,12 +12,12 @@ interface AdvertisementInfo {
   isDoNotTrack: boolean;
 }
 
-/** What the phone tells about itself, and its biometric prompt. */
+/** Provides facts about the phone, and its biometric prompt. */
 export const DeviceInfoManager = {
-  // Calls to the backend wait for these three.
+  // These three have a time limit, because calls to the backend wait for them.
   fetchUserAgent: () => limitWait(device.getUserAgent()),
   fetchDeviceId: () => limitWait(device.getDeviceId()),
-  /** JSON text; `SimBindingUtil.fetchSimCards` reads it as a list. */
+  /** The SIM cards as JSON text. `SimBindingUtil.fetchSimCards` returns them as a list. */
   fetchSimSlotInfo: () => limitWait(device.getSimSlotInfo()),
 
   fetchRawDeviceId: device.getRawDeviceId,
@@ -34,13 +34,14 @@ export const DeviceInfoManager = {
   fetchMacAddress: device.getMacAddress,
   fetchSSID: device.getSSID,
   isAirplaneModeOn: device.isAirplaneModeOn,
-  /** False where the phone doesn't say so: the app asks for its own PIN then, and never stays open. */
+  /** False if the phone doesn't answer. The app is then locked by its own PIN, and never left open. */
   isBiometricAvailable: (): Promise<boolean> =>
     limitWait(device.isRequiredBiometricAvailable()).catch(() => false),
   hasScreenLock: device.hasScreenLock,
   hasInternetConnection: device.isNetworkAvailable,
-  fetchAndroidSDKVersion: () => whereSupported('getAndroidSDKVersion', device.getAndroidSDKVersion),
-  fetchOpenGlVersion: () => whereSupported('getOpenGlVersion', device.getOpenGlVersion),
+  fetchAndroidSDKVersion: () =>
+    callIfSupported('getAndroidSDKVersion', device.getAndroidSDKVersion),
+  fetchOpenGlVersion: () => callIfSupported('getOpenGlVersion', device.getOpenGlVersion),
 
   authenticateWithBiometric,
 
@@ -58,7 +59,7 @@ export const DeviceInfoManager = {
   },
 };
 
-async function whereSupported<T>(name: keyof DeviceModule, call: () => Promise<T>): Promise<T> {
+async function callIfSupported<T>(name: keyof DeviceModule, call: () => Promise<T>): Promise<T> {
   if (!hasNativeCall('DeviceModule', name)) {
     throw new Error(`${name} API not supported`);
   }
@@ -70,7 +71,7 @@ export async function hasHardwareButtons(): Promise<boolean> {
   return !isIOS && (await device.hasHardwareButtons());
 }
 
-/** Whether airplane mode was switched on while the view is shown; false until the first change. */
+/** Whether airplane mode is on. This is false until it changes while the view is mounted. */
 export function useAirplaneModeStatus(): boolean {
   const [isOn, setIsOn] = useState(false);
   useEffect(() => {

@@ -6,14 +6,17 @@ import { DeviceInfoManager } from './DeviceInfoManager';
 import type { SimCardData } from './simCards';
 
 interface DeviceInfo {
-  /** The user agent. While it is missing, readers ask `DeviceInfoManager` themselves. */
+  /** The user agent. While it is missing, code that needs it has to ask `DeviceInfoManager`. */
   riloUA: string | undefined;
   /** Whether the phone is online; true until the first connectivity record. */
   activeInternetConnection: boolean;
   simCardData: SimCardData | undefined;
-  /** True once the first entry of this launch is resolved: later links are acted on only then. */
+  /**
+   * True once the app knows where this launch leads. Until then, reported links are ignored, because
+   * the launch reads its own link.
+   */
   isAppOpened: boolean | undefined;
-  /** What the phone has said at this launch; unset until then. */
+  /** Whether the phone offers biometrics. `undefined` until it has answered in this launch. */
   hasBiometrics: boolean | undefined;
   deviceId: string | undefined;
   /** Mixed into the key of the payload cipher. */
@@ -30,7 +33,7 @@ const initialState: DeviceInfo = {
   dexcRandomizer: undefined,
 };
 
-/** Run once a launch. */
+/** Fetches the user agent, once per launch. */
 export const fetchDeviceInfo = createAsyncThunk('Device/fetchDeviceInfo', async () => {
   EventManager.triggerGenericClientEvent(
     {
@@ -93,7 +96,7 @@ export function useInternetConnectionStatus(): boolean {
   return useSelector((state: { Device: DeviceInfo }) => state.Device.activeInternetConnection);
 }
 
-/** Whether the app knows what this start is for. */
+/** Whether the app knows where this launch leads. */
 export const useAppOpened = (): boolean =>
   useSelector((state: { Device: DeviceInfo }) => state.Device.isAppOpened === true);
 

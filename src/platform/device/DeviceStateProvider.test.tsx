@@ -10,7 +10,7 @@ import { DeviceStateProvider } from './DeviceStateProvider';
 
 const store = configureStore({ reducer: { Device: DeviceInfoSlice.reducer } });
 
-test('the launch stores the user agent', async () => {
+test('fetchDeviceInfo stores the user agent', async () => {
   await store.dispatch(fetchDeviceInfo());
   expect(store.getState().Device.riloUA).toContain('Simulated Phone');
   expect(phone.events).toMatchObject([{ service: 'NewRelicAgent', name: 'DEVICE_INFO' }]);

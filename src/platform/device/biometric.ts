@@ -8,8 +8,9 @@ const outcomes = new Map([
 ]);
 
 /**
- * Shows the system's biometric prompt. Anything but true means not authenticated; undefined, that
- * the prompt ended in neither success nor failure. `startTime` is when the caller asked for it.
+ * Shows the system's biometric prompt. Returns true only if the user has passed the check, and
+ * `undefined` if the prompt ended with neither success nor failure. `startTime` is the time at which
+ * the caller asked for the check.
  */
 export async function authenticateWithBiometric(startTime: number): Promise<boolean | undefined> {
   try {
@@ -38,7 +39,7 @@ function reportPrompt(timeTaken: number): void {
 let isBiometricRunning = false;
 let didAskForBiometric = false;
 
-/** Whether the biometric prompt is on screen: the app then looks inactive but is in use. */
+/** Whether the biometric prompt is shown. The phone then reports the app as inactive. */
 export const getIsBiometricRunning = () => isBiometricRunning;
 export function setIsBiometricRunning(isRunning: boolean): void {
   isBiometricRunning = isRunning;

@@ -32,7 +32,7 @@ test.each([
   expect(FormatSimCardInfo([{ ...sim, number }]).SIMSlotInfo[0]?.number).toBe(shown);
 });
 
-test('a SIM card that tells nothing but its slot can still be chosen', () => {
+test('a SIM card without a name or a number can still be chosen', () => {
   const bare = { simSlotIndex: 0, ssid: 7 } as NativeSimRecord;
   expect(FormatSimCardInfo([bare, { ...bare, number: '', simSlotIndex: 1 }])).toMatchObject({
     SIMSlotInfo: [
@@ -43,7 +43,7 @@ test('a SIM card that tells nothing but its slot can still be chosen', () => {
   });
 });
 
-test('a lone SIM card in the second slot stays second', () => {
+test('a single SIM card in the second slot stays in second place', () => {
   expect(FormatSimCardInfo([{ ...sim, simSlotIndex: 1 }])).toEqual({
     SIMSlotInfo: [
       { name: 'DummySIM', number: '', simSlotIndex: 0, ssid: '' },
@@ -62,7 +62,7 @@ test('only two SIM cards can have unique numbers', () => {
   expect(areUnique).toEqual([false, false, false, true]);
 });
 
-test('SIM cards that cannot be read are none', async () => {
+test('the list of SIM cards is empty if it cannot be read', async () => {
   expect(await SimBindingUtil.fetchSimCards()).toHaveLength(2);
   phone.answer('DeviceModule', 'getSimSlotInfo', '{}');
   expect(await SimBindingUtil.fetchSimCards()).toEqual([]);
@@ -88,7 +88,7 @@ const jio = { name: 'Jio', number: '2', simSlotIndex: 1, ssid: 2 };
 const raiseSim = (state: string) =>
   act(async () => phone.raise('DeviceModule', 'onSimCardChange', state));
 
-test('SIM cards are followed as they leave and come back', async () => {
+test('the stored SIM cards change when cards are removed and inserted', async () => {
   const { wrapper, store, sims } = createStore();
   const { result } = await renderHook(useSIMStateDetector, { wrapper });
   const change = (cards: (typeof airtel)[]) =>
@@ -109,7 +109,7 @@ test('SIM cards are followed as they leave and come back', async () => {
   expect([result.current, sims()]).toEqual([true, ['AIRTEL', 'JIO']]);
 });
 
-test('a slow reading of the SIM cards does not undo a newer one', async () => {
+test('a slow read of the SIM cards does not replace the result of a newer one', async () => {
   const { wrapper, sims } = createStore();
   const { result, unmount } = await renderHook(useSIMStateDetector, { wrapper });
   const slow = Promise.withResolvers<string>();

@@ -23,7 +23,7 @@ export interface SimCardData {
   onlySIMExistsInSecondSlot: boolean;
 }
 
-/** Stands for the empty first slot, so that a lone SIM card keeps the place of its slot. */
+/** Fills the place of an empty first slot, so that the SIM card in the second slot stays second. */
 export const dummySim: SimRecord = { name: 'DummySIM', number: '', simSlotIndex: 0, ssid: '' };
 
 export function FormatSimCardInfo(sims: NativeSimRecord[]): SimCardData {
@@ -41,12 +41,12 @@ export function checkIfOnlySimInSecondSlot(sims: Pick<SimRecord, 'simSlotIndex'>
   return sims.length === 1 && sims[0]?.simSlotIndex === 1;
 }
 
-/** Whether the phone's name for a SIM card tells no operator. */
+/** Whether the phone's name for a SIM card says nothing about its operator. */
 export function checkInvalidSimName(name: string | undefined): boolean {
   return !name || name === 'Android' || name === 'Unavailable';
 }
 
-/** The operator in a SIM card's name, in the letters of that name; without one, the whole name. */
+/** Finds the operator in the name of a SIM card. Returns the whole name if it contains none. */
 export function MatchOperatorNameRegexHelper(name: string): string {
   return /Airtel|Jio|MTNL|Vi|BSNL|No service/i.exec(name)?.[0] ?? name;
 }
@@ -68,7 +68,7 @@ function formatSim(sim: NativeSimRecord, index: number): SimRecord {
 }
 
 export const SimBindingUtil = {
-  /** The phone's SIM cards; a list that can't be read is an empty one. */
+  /** Returns the phone's SIM cards, or an empty list if they can't be read. */
   async fetchSimCards(): Promise<NativeSimRecord[]> {
     if (isIOS) {
       return [];
@@ -81,11 +81,11 @@ export const SimBindingUtil = {
   },
 };
 
-/** What the phone reports when a SIM card is inserted, removed or becomes usable. */
+/** The states that the phone reports when a SIM card is inserted, removed or becomes usable. */
 export const SIMStates = sameText('ABSENT', 'NOT_READY', 'READY', 'IMSI', 'LOADED');
 export type SIMStates = keyof typeof SIMStates;
 
-/** Whether the SIM card just reported is usable. */
+/** Whether a SIM card in this state is usable. */
 const isUsableIn = new Map<string, boolean>([
   [SIMStates.LOADED, true],
   [SIMStates.READY, true],
@@ -94,7 +94,7 @@ const isUsableIn = new Map<string, boolean>([
   [SIMStates.IMSI, false],
 ]);
 
-/** Whether the phone holds a SIM card. Keeps the stored SIM data in step with each change. */
+/** Tells whether the phone has a SIM card, and updates the stored SIM cards after each change. */
 export function useSIMStateDetector(): boolean {
   const [isPresent, setIsPresent] = useState(true);
   const dispatch = useDispatch();
@@ -106,7 +106,7 @@ export function useSIMStateDetector(): boolean {
       latestRead += 1;
       const read = latestRead;
       const sims = await SimBindingUtil.fetchSimCards();
-      // A slow read must not undo what a newer one found, nor act for a closed view.
+      // A slow read must not replace the result of a newer one, or act for a view that is unmounted.
       if (read !== latestRead) {
         return;
       }
@@ -126,7 +126,7 @@ export function useSIMStateDetector(): boolean {
       }
       void readSims(isUsable);
     });
-    // Never stopped: other views listen to the same changes.
+    // The listening is never stopped, because other views need the same events.
     unawaited(() => nativeModule('DeviceModule').startListeningForSimCardChanges());
     return () => {
       stop();

@@ -14,7 +14,10 @@ const permissions = nativeModule('Permissions');
 const isRefusal = (result: PermissionResult | undefined) =>
   result === 'denied' || result === 'blocked';
 
-/** Asks the phone about its runtime permissions; a failure gives the neutral answer. */
+/**
+ * Checks and requests the phone's runtime permissions. These functions never throw. If the phone
+ * fails to answer, a permission counts neither as granted nor as denied.
+ */
 export function PermissionsUtil() {
   return {
     checkMultiplePermissionStatus,
@@ -24,7 +27,7 @@ export function PermissionsUtil() {
   };
 }
 
-/** Those of the platform names that now have the given result, in the order of the answers. */
+/** Returns the permissions that have the wanted result, in the order in which the phone answers. */
 async function checkMultiplePermissionStatus(
   names: string[],
   wanted: PermissionResult,
@@ -45,7 +48,7 @@ async function checkMultiplePermissionStatus(
   }
 }
 
-/** Asks the user for all names at once, and counts each refusal. */
+/** Asks the user for all these permissions at once, and counts each refusal. */
 async function requestMultiplePermissions(
   names: string[],
 ): Promise<Record<string, PermissionResult> | undefined> {
@@ -75,7 +78,7 @@ async function checkPermissionStatus(type: DevicePermissionType): Promise<Permis
   }
 }
 
-/** The permissions that the app knows, whatever the phone calls them. */
+/** The app's own names for the permissions, which are the same on every platform. */
 export const DevicePermissionType = sameText(
   'READ_PHONE_STATE',
   'READ_PHONE_NUMBERS',
@@ -91,7 +94,7 @@ export const DevicePermissionType = sameText(
 );
 export type DevicePermissionType = keyof typeof DevicePermissionType;
 
-/** The platform's own names of the permissions. */
+/** Android's names for the permissions. */
 export const androidPermissionsMapping: Record<DevicePermissionType, string> = {
   READ_PHONE_STATE: 'android.permission.READ_PHONE_STATE',
   READ_PHONE_NUMBERS: 'android.permission.READ_PHONE_NUMBERS',
@@ -113,7 +116,7 @@ export const iOSPermissionMapping: Partial<Record<DevicePermissionType, string>>
   READ_EXTERNAL_STORAGE: 'ios.permission.MEDIA_LIBRARY',
 };
 
-/** Nothing where the running platform has no such permission. */
+/** The running platform's name for a permission, or `undefined` if it has no such permission. */
 export function getPermissionMapping(type: DevicePermissionType): string | undefined {
   return (isIOS ? iOSPermissionMapping : androidPermissionsMapping)[type];
 }

@@ -33,12 +33,12 @@ async function refusalsLeft(): Promise<number | undefined> {
   return stored[0]?.permissionDenialCount;
 }
 
-describe('requests', () => {
-  test('each refusal is counted, down to 0', async () => {
+describe('PermissionsUtil', () => {
+  test('each refusal lowers the number of refusals left, down to 0', async () => {
     const dialog = Promise.withResolvers<Record<string, PermissionResult>>();
     phone.answer('Permissions', 'requestMultiple', dialog.promise);
     const request = requestMultiplePermissions([CAMERA]);
-    // Listed before the dialog is answered, or a killed app would forget that it asked.
+    // The request is stored before the user answers. Otherwise a killed app would forget it.
     await new Promise(setImmediate);
     expect(await refusalsLeft()).toBe(2);
     dialog.resolve({ [CAMERA]: 'denied' });
@@ -53,7 +53,7 @@ describe('requests', () => {
     expect(counts).toEqual([1, 0, 0, 0]);
   });
 
-  test('failures give neutral answers', async () => {
+  test('a permission counts neither as granted nor as denied when the check fails', async () => {
     const log = jest.spyOn(console, 'warn').mockImplementation();
     phone.remove('Permissions');
     expect(await requestMultiplePermissions([CAMERA])).toBeUndefined();
@@ -63,7 +63,7 @@ describe('requests', () => {
     log.mockRestore();
   });
 
-  test('a phone that stays silent has given nothing', async () => {
+  test('a permission is not granted when the phone never answers the check', async () => {
     const log = jest.spyOn(console, 'warn').mockImplementation();
     jest.useFakeTimers();
     phone.answer('Permissions', 'check', new Promise(() => undefined));
@@ -78,7 +78,7 @@ describe('requests', () => {
     log.mockRestore();
   });
 
-  test('of several permissions only those with the wanted result are named', async () => {
+  test('a check of several permissions returns those with the wanted result', async () => {
     phone.modules.Permissions.change({ results: { [PHONE_STATE]: 'granted' } });
     expect(await checkMultiplePermissionStatus([CAMERA, PHONE_STATE], 'granted')).toEqual([
       PHONE_STATE,
@@ -86,7 +86,7 @@ describe('requests', () => {
   });
 });
 
-describe('a screen', () => {
+describe('a screen that needs a permission', () => {
   const callbacks = {
     granted: jest.fn(),
     denied: jest.fn(),
@@ -116,7 +116,7 @@ describe('a screen', () => {
     settled(() => phone.modules.AppStateMonitor.change({ place }));
   const requests = () => phone.calls('Permissions', 'requestMultiple').length;
 
-  test('checks the permission once, without asking', async () => {
+  test('checks the permission once, without asking the user', async () => {
     phone.modules.Permissions.change({ results: { [CAMERA]: 'granted' } });
     const { result, rerender } = await open();
     await rerender(undefined);
@@ -131,17 +131,20 @@ describe('a screen', () => {
     ['limited', true, true],
     ['denied', false, false],
     ['blocked', false, false],
-  ] as const)('the answer %s, with limited enough: %s', async (answer, isLimitedGranted, has) => {
-    const { result } = await open(isLimitedGranted);
-    answerRequest(answer);
-    await settled(result.current.requestPermission);
-    expect(result.current.hasPermission).toBe(has);
-    expect(beforeRequest).toHaveBeenCalledTimes(1);
-    expect(Object.values(callbacks).flatMap(({ mock }) => mock.calls)).toHaveLength(1);
-    expect(callbacks[answer]).toHaveBeenCalledTimes(1);
-  });
+  ] as const)(
+    'with the answer "%s", limited access accepted: %s, has access: %s',
+    async (answer, isLimitedGranted, has) => {
+      const { result } = await open(isLimitedGranted);
+      answerRequest(answer);
+      await settled(result.current.requestPermission);
+      expect(result.current.hasPermission).toBe(has);
+      expect(beforeRequest).toHaveBeenCalledTimes(1);
+      expect(Object.values(callbacks).flatMap(({ mock }) => mock.calls)).toHaveLength(1);
+      expect(callbacks[answer]).toHaveBeenCalledTimes(1);
+    },
+  );
 
-  test('asks once more, 200 ms after the return from the settings', async () => {
+  test('asks once more, 200 ms after the user is back from the system settings', async () => {
     const { result } = await open();
     await settled(result.current.handleSettingsListener);
     await goTo('background');
@@ -157,7 +160,7 @@ describe('a screen', () => {
     expect(requests()).toBe(1);
   });
 
-  test('may be sent to the settings again by the answer itself', async () => {
+  test('can send the user to the settings again as soon as the permission is refused again', async () => {
     const { result } = await open();
     callbacks.blocked.mockImplementation(() => result.current.handleSettingsListener());
     answerRequest('blocked');
@@ -171,7 +174,7 @@ describe('a screen', () => {
     }
   });
 
-  test('does not ask or hear anything once it is closed', async () => {
+  test('neither asks the user nor gets an answer after it was closed', async () => {
     const { result, unmount } = await open();
     const dialog = Promise.withResolvers<Record<string, PermissionResult>>();
     phone.answer('Permissions', 'requestMultiple', dialog.promise);
@@ -188,7 +191,7 @@ describe('a screen', () => {
     expect(callbacks.granted).not.toHaveBeenCalled();
   });
 
-  test('on iOS a permission of Android is never looked up', async () => {
+  test('never asks an iPhone for a permission that only Android has', async () => {
     const ios = loadAs('ios', () => ({
       ...(require('./usePermissionHandler') as typeof import('./usePermissionHandler')),
       ...(require('./PermissionsUtil') as typeof import('./PermissionsUtil')),

@@ -8,15 +8,16 @@ import {
   type DevicePermissionType,
 } from './PermissionsUtil';
 
-/** Lets the phone finish showing the app before a system dialog covers it. */
+/** Milliseconds in which the phone finishes showing the app, before a system dialog covers it. */
 const RETURN_DELAY = 200;
 
 const { checkPermissionStatus, requestMultiplePermissions } = PermissionsUtil();
 
 /**
- * One permission of one screen: checked when the screen opens and, while it is missing, whenever the
- * app comes back to the front; asked for when the screen wants, and again when the user comes back
- * from the system settings. A closed screen hears no answers.
+ * Handles one permission for one screen. It checks the permission when the screen opens and, while
+ * the permission is missing, whenever the app comes back to the front. It asks the user only when
+ * the screen calls `requestPermission`, and again when the user comes back from the system settings.
+ * After the screen has closed, no callback is called.
  */
 export function usePermissionHandler(
   type: DevicePermissionType,
@@ -32,7 +33,7 @@ export function usePermissionHandler(
   const isGrant = (result: PermissionResult) =>
     result === 'granted' || (result === 'limited' && isLimitedGranted);
 
-  // The dialog may stay open for long: its answer meets the screen as it is by then.
+  // The dialog may stay open for a long time, so its answer goes to the callbacks of the latest render.
   const settle = useRef<(result: PermissionResult) => void>(undefined);
   useLayoutEffect(() => {
     settle.current = (result) => {
@@ -70,7 +71,7 @@ export function usePermissionHandler(
     };
   }, [type, name, returns]);
 
-  // People may grant it in the system settings without having been sent there.
+  // Users may grant the permission in the system settings without having been sent there.
   useEffect(
     () => (hasPermission ? undefined : onReturnToApp(() => setReturns((count) => count + 1))),
     [hasPermission],
@@ -82,14 +83,20 @@ export function usePermissionHandler(
   return {
     hasPermission,
     requestPermission: () => void request(),
-    /** The same, for those who go on when the user has answered. */
+    /** Does the same as `requestPermission`, and resolves when the user has answered. */
     waitForPermission: request,
-    /** Asks again when the user is back, unless the screen has lost its interest by then. */
+    /**
+     * To be called when the screen sends the user to the system settings: the user is asked again
+     * after coming back. Call it with `false` if the screen no longer wants that.
+     */
     handleSettingsListener: (isInterested = true) => setIsInSettings(isInterested),
   };
 }
 
-/** Calls shortly after the app has come back to the front, until the returned function is called. */
+/**
+ * Calls the listener shortly after the app has come back to the front, each time until the returned
+ * function is called.
+ */
 export function onReturnToApp(listener: () => void): () => void {
   let isCurrentState = true;
   let timer: ReturnType<typeof setTimeout> | undefined;

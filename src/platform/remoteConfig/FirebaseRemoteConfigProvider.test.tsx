@@ -36,7 +36,7 @@ test('views read the built-in ledger settings until the remote ones arrive', asy
   expect(limits.at(-1)).toBe(1);
 });
 
-test('on iOS the load starts a moment later and tells native code its flag', async () => {
+test('on iOS the load starts 100 ms later and passes the ML Kit flag to native code', async () => {
   const { FirebaseRemoteConfigProvider, phone } = start('ios');
   await render(<FirebaseRemoteConfigProvider />);
   await pass(99);
@@ -45,9 +45,12 @@ test('on iOS the load starts a moment later and tells native code its flag', asy
   expect(phone.modules.RemoteConfigModule.state.isMLKitEnabled).toBe(true);
 });
 
-test.each([useRemoteConfig, useTxnLedgerRemoteConfig])('%p needs the provider', async (useHook) => {
-  jest.spyOn(console, 'error').mockImplementation(() => undefined);
-  await expect(renderHook(() => useHook())).rejects.toThrow(
-    'useRemoteConfig must be used within a FirebaseRemoteConfigProvider',
-  );
-});
+test.each([useRemoteConfig, useTxnLedgerRemoteConfig])(
+  '%p throws outside of the provider',
+  async (useHook) => {
+    jest.spyOn(console, 'error').mockImplementation(() => undefined);
+    await expect(renderHook(() => useHook())).rejects.toThrow(
+      'useRemoteConfig must be used within a FirebaseRemoteConfigProvider',
+    );
+  },
+);

@@ -6,7 +6,7 @@ import { loadRemoteConfig } from './loadRemoteConfig';
 import type { RemoteValues } from './RemoteConfigSlice';
 
 interface RemoteConfig {
-  /** None until the built-in settings are registered. */
+  /** `null` until the built-in settings are registered. */
   config: RemoteValues | null;
 }
 
@@ -14,7 +14,7 @@ export const RemoteConfigContext = createContext<RemoteConfig | undefined>(undef
 
 const IOS_START_DELAY = 100;
 
-/** Loads the remote settings behind the first drawing of the app, once per launch. */
+/** Loads the remote settings once per launch, after the app has been drawn for the first time. */
 export function FirebaseRemoteConfigProvider({ children }: PropsWithChildren) {
   const [config, setConfig] = useState<RemoteValues | null>(null);
 

@@ -1,31 +1,31 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 
-/** One remote setting; its reader knows which way to read it. */
+/** The value of one remote setting. Its getter knows which type the setting has. */
 export interface RemoteValue {
   asString: () => string;
   asBoolean: () => boolean;
   asNumber: () => number;
-  /** Written as JSON, a setting is its text. */
+  /** Makes `JSON.stringify` write the setting as its text. */
   toJSON: () => string;
 }
 
 /** Remote settings by key. */
 export type RemoteValues = Readonly<Partial<Record<string, RemoteValue>>>;
 
-const textsOfTrue = new Set(['1', 'true', 't', 'yes', 'y', 'on']);
+const trueTexts = new Set(['1', 'true', 't', 'yes', 'y', 'on']);
 
-/** Reads texts as the remote configuration service itself does. */
+/** Converts a text by the same rules as the remote configuration service. */
 export function remoteValue(text: string): RemoteValue {
   return {
     asString: () => text,
-    asBoolean: () => textsOfTrue.has(text.toLowerCase()),
+    asBoolean: () => trueTexts.has(text.toLowerCase()),
     asNumber: () => Number(text) || 0,
     toJSON: () => text,
   };
 }
 
 interface RemoteConfigState {
-  /** Empty until the first values are known, in every run of the app. */
+  /** Empty after each start of the app, until the first values are known. */
   configStore: RemoteValues;
 }
 

@@ -7,7 +7,7 @@ import {
 } from './defaults';
 import { settingValue } from './settings';
 
-/** The remote record is flat: its display fields stand beside the others. */
+/** The remote record has no `uiDetails`: it has the fields of that record at its own top level. */
 type RemoteLiteConfig = Partial<Record<keyof UPILiteConfig | keyof UPILiteUiDetails, unknown>>;
 
 export function fetchUPILiteConfig(): UPILiteConfig {
@@ -34,7 +34,7 @@ function mergeLiteConfig(remote: RemoteLiteConfig, isFeatureEnabled?: boolean): 
   };
 }
 
-/** The defaults with those fields replaced that the remote record has; null counts as missing. */
+/** Replaces the defaults that have a value in the remote record. Null counts as missing. */
 function overlay<T extends object>(defaults: T, remote: Partial<Record<keyof T, unknown>>): T {
   const keys = Object.keys(defaults) as (keyof T)[];
   return Object.fromEntries(keys.map((key) => [key, remote[key] ?? defaults[key]])) as T;

@@ -3,15 +3,15 @@ import type { InjectedDataConfig, InjectedDataKey } from './defaults';
 import { fetchWebsiteBaseUrl } from './getters';
 import { jsonSetting } from './settings';
 
-const configInForce = jsonSetting('whitelisted_urls_to_injected_data_mapping');
+const currentConfig = jsonSetting('whitelisted_urls_to_injected_data_mapping');
 const tokenKeys: readonly InjectedDataKey[] = ['AT', 'RT'];
 
-/** What data the web view hands to the page at each address. */
+/** The data that the web view passes to the page at each address. */
 export function fetchWhitelistedUrlsConfig(): InjectedDataConfig {
-  return withoutForeignTokens(configInForce(), fetchWebsiteBaseUrl());
+  return withoutForeignTokens(currentConfig(), fetchWebsiteBaseUrl());
 }
 
-/** The user's tokens are for the product's own website, whatever a remote text grants. */
+/** Only the product's own website receives the user's tokens, whatever the remote setting says. */
 function withoutForeignTokens(config: InjectedDataConfig, ownAddress: string): InjectedDataConfig {
   const ownOrigin = originOf(ownAddress);
   const entries = Object.entries(config).map(([address, keys]) => {

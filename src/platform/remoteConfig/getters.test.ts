@@ -6,8 +6,8 @@ import * as getters from './getters';
 import { RemoteConfigSlice, updateConfigStore, remoteValue } from './RemoteConfigSlice';
 import { registeredDefaults, settingDefaults } from './settings';
 
-/** Puts these remote texts in force. */
-function hold(texts: Record<string, string>) {
+/** Makes these texts the current remote settings. */
+function setRemoteTexts(texts: Record<string, string>) {
   const values = Object.entries(texts).map(([key, text]) => [key, remoteValue(text)]);
   const state = RemoteConfigSlice.reducer(undefined, updateConfigStore(Object.fromEntries(values)));
   holdStore({ getState: () => ({ RemoteConfig: state }) } as never);
@@ -19,35 +19,35 @@ test.each([
   ['1', true, 1],
   ['1e3', false, 1000],
   ['', false, 0],
-])('the text %p reads as %p and %p', (text, flag, number) => {
+])('the text %p is read as the flag %p and the number %p', (text, flag, number) => {
   expect(remoteValue(text).asBoolean()).toBe(flag);
   expect(remoteValue(text).asNumber()).toBe(number);
 });
 
-test('before any load, and once the defaults are registered, all getters answer them', () => {
+test('all getters return the defaults, before the first load and after the defaults are registered', () => {
   const readAll = () => Object.values(getters).map((getter) => getter());
-  hold({});
+  setRemoteTexts({});
   const beforeLoad = readAll();
-  hold(registeredDefaults);
+  setRemoteTexts(registeredDefaults);
   expect(readAll()).toEqual(beforeLoad);
   expect(beforeLoad).not.toContain(undefined);
   expect(Object.keys(registeredDefaults)).toHaveLength(53);
   expect(Object.keys(settingDefaults)).toHaveLength(58);
 });
 
-test.each(['', '{', 'null'])('a JSON setting of %p counts as missing', (text) => {
-  hold({ network_timeout_config: text, upi_lite_configs: text });
+test.each(['', '{', 'null'])('a JSON setting with the text %p counts as missing', (text) => {
+  setRemoteTexts({ network_timeout_config: text, upi_lite_configs: text });
   expect(getters.fetchNetworkTimeoutConfig()).toBe(defaults.DefaultNetworkTimeoutConfig);
   expect(fetchUPILiteConfig()).toBe(defaults.DEFAULT_UPI_LITE_CONFIG);
 });
 
-test('a network setting that lacks fields keeps the built-in ones', () => {
+test('the fields that a remote network setting lacks keep their built-in values', () => {
   const remote = {
     networkRetryValue: { retryCount: 2 },
     API_TIMEOUT_BASE_CONFIGS: { PAGE_FETCH_TIMEOUT: 5000, API_CALL_TIMEOUT: null },
     EXCLUDE_TIMEOUT_ACTIONS: 'KVLOGIN__LOGIN',
   };
-  hold({ network_timeout_config: JSON.stringify(remote) });
+  setRemoteTexts({ network_timeout_config: JSON.stringify(remote) });
   expect(getters.fetchNetworkTimeoutConfig()).toEqual({
     ...defaults.DefaultNetworkTimeoutConfig,
     networkRetryValue: { retryEnabled: true, retryCount: 2 },
@@ -60,7 +60,7 @@ test('a network setting that lacks fields keeps the built-in ones', () => {
 });
 
 test('remote values win over the built-in ones', () => {
-  hold({
+  setRemoteTexts({
     axis_unsecured_txn_cashback: '{"enabled":false}',
     enable_trace_routing: 'true',
     kavora_website_base_url: 'https://new.example',
@@ -81,7 +81,7 @@ test.each([
   ['https://own.example@evil.com', false],
   ['own.example', false],
 ])('a page at %s may receive tokens: %p', (address, mayReceiveTokens) => {
-  hold({
+  setRemoteTexts({
     kavora_website_base_url: 'https://own.example/',
     whitelisted_urls_to_injected_data_mapping: JSON.stringify({
       [address]: ['AT', 'SIMS_INFO', 'RT'],
@@ -94,8 +94,8 @@ test.each([
   });
 });
 
-test('no address receives tokens while the own one cannot be read', () => {
-  hold({
+test('no address receives tokens if the address of the own website is invalid', () => {
+  setRemoteTexts({
     kavora_website_base_url: 'own',
     whitelisted_urls_to_injected_data_mapping: '{"own":["AT"],"other":["RT"]}',
   });
@@ -108,11 +108,21 @@ describe('UPI Lite settings', () => {
   const lite = { displayLabel: 'UPI Lite', logoUrl: uiDetails.upiLiteLogoUrl };
 
   test.each([
-    ['one field', { perTransactionLimit: 1000 }, { perTransactionLimit: 1000 }, plus],
-    ['the other variant', { liteVersion: 'UPI_LITE' }, { liteVersion: 'UPI_LITE' }, lite],
+    [
+      'a remote field replaces the built-in one',
+      { perTransactionLimit: 1000 },
+      { perTransactionLimit: 1000 },
+      plus,
+    ],
+    [
+      'the variant decides the label and the logo',
+      { liteVersion: 'UPI_LITE' },
+      { liteVersion: 'UPI_LITE' },
+      lite,
+    ],
     ['null counts as missing', { maxLoadAmount: null, plusLogoUrl: null }, {}, plus],
     [
-      'zero and an empty text count',
+      'zero and an empty text replace the built-in values',
       { maxLoadAmount: 0, plusDisplayLabel: '' },
       { maxLoadAmount: 0 },
       { ...plus, plusDisplayLabel: '', displayLabel: '' },
@@ -120,7 +130,7 @@ describe('UPI Lite settings', () => {
     ['nested display fields are ignored', { uiDetails: { plusLogoUrl: 'x' } }, {}, plus],
     ['error texts cannot be replaced', { editFormErrors: {} }, {}, plus],
   ])('%s', (_, remote, fields, display) => {
-    hold({ upi_lite_configs: JSON.stringify(remote) });
+    setRemoteTexts({ upi_lite_configs: JSON.stringify(remote) });
     expect(fetchUPILiteConfig()).toEqual({
       ...builtIn,
       ...fields,
@@ -128,8 +138,8 @@ describe('UPI Lite settings', () => {
     });
   });
 
-  test('the switch is a setting of its own, which counts beside a remote record', () => {
-    hold({ upi_lite_enabled: 'false', upi_lite_configs: '{"isFeatureEnabled":true}' });
+  test('the feature is switched by a setting of its own, and not by the remote record', () => {
+    setRemoteTexts({ upi_lite_enabled: 'false', upi_lite_configs: '{"isFeatureEnabled":true}' });
     expect(fetchUPILiteConfig().isFeatureEnabled).toBe(false);
   });
 });

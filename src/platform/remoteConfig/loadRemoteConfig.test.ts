@@ -34,7 +34,7 @@ beforeEach(async () => {
   await keyValueStore.clearAll();
 });
 
-test('readers get what is built in, then what was fetched, and it is put in force', async () => {
+test('the built-in settings are published first, then the fetched ones, which are also applied', async () => {
   await load({
     bottom_tab_config: '{"items":[]}',
     transaction_ledger_config: '{"limit":1}',
@@ -68,7 +68,7 @@ test('readers get what is built in, then what was fetched, and it is put in forc
   });
 });
 
-test('empty texts change nothing', async () => {
+test('empty settings for the tabs and the ledger are ignored', async () => {
   await load({ bottom_tab_config: '', transaction_ledger_config: '' });
   expect(updateBottomTabConfig).not.toHaveBeenCalled();
   expect(await keyValueStore.get('TRANSACTION_LEDGER_CONFIG')).toBeNull();
@@ -92,20 +92,23 @@ test.each([
   ['REMOTE_CONFIG_SET_CONFIG_FAILED', fail('setMinimumFetchInterval'), {}, relicFirst, 1],
   ['REMOTE_CONFIG_PROVIDER_FAILED', fail('fetchAndActivate'), provider, insightFirst, 1],
   ['REMOTE_CONFIG_PROVIDER_FAILED', failTabs, provider, insightFirst, 2],
-])('%s ends the load', async (name, prepare, params, order, published) => {
-  prepare();
-  await load();
-  const attributes = {
-    type: 'REMOTE_CONFIG_EVENT',
-    error: '{"name":"Error","message":"no"}',
-    ...params,
-  };
-  expect(phone.events).toMatchObject(order.map((service) => ({ service, name, attributes })));
-  expect(seen).toHaveLength(published);
-  expect(await keyValueStore.get('aapi_base_url')).toBeNull();
-});
+])(
+  'a failure is reported as %s and ends the load',
+  async (name, prepare, params, order, published) => {
+    prepare();
+    await load();
+    const attributes = {
+      type: 'REMOTE_CONFIG_EVENT',
+      error: '{"name":"Error","message":"no"}',
+      ...params,
+    };
+    expect(phone.events).toMatchObject(order.map((service) => ({ service, name, attributes })));
+    expect(seen).toHaveLength(published);
+    expect(await keyValueStore.get('aapi_base_url')).toBeNull();
+  },
+);
 
-test('native modules that stay silent keep back neither the tabs nor the API origin', async () => {
+test('the tabs and the API origin are set even if native modules never answer', async () => {
   const ios = loadAs('ios', () => ({
     ...(require('./loadRemoteConfig') as typeof import('./loadRemoteConfig')),
     ...(require('@/native/simulated/phone') as typeof import('@/native/simulated/phone')),

@@ -12,7 +12,7 @@ import { upcalls } from '@/platform/upcalls/upcalls';
 import { remoteValue, updateConfigStore, type RemoteValues } from './RemoteConfigSlice';
 import { registeredDefaults, RemoteConfigKey } from './settings';
 
-/** A relaunch within this time of a fetch gets the values that the service already holds. */
+/** Milliseconds. Within this time after a fetch, the service returns the values that it has. */
 const MINIMUM_FETCH_INTERVAL = 300_000;
 
 const service = nativeModule('FirebaseRemoteConfig');
@@ -58,8 +58,8 @@ const stages: readonly Stage[] = [
 ];
 
 /**
- * Publishes first what is known without the network, then what was fetched. A stage that fails is
- * reported and ends the load; readers keep what was published last.
+ * Publishes the values that are known without the network, and then the fetched ones. A stage that
+ * fails is reported and ends the load. The values that were published last then stay in use.
  */
 export async function loadRemoteConfig(publishToViews: Publish): Promise<void> {
   const publish: Publish = (values) => {
@@ -85,8 +85,9 @@ async function currentValues(): Promise<RemoteValues> {
 }
 
 /**
- * Puts those settings in force that nobody reads later. Tabs that can't be used keep back what comes
- * after them; native modules that fail or stay silent don't.
+ * Applies the settings that have to be passed on, because the code that needs them doesn't read them
+ * itself. If the settings of the bottom tabs are invalid, the steps after them are skipped. A native
+ * module that fails or never answers stops nothing.
  */
 async function applyRemoteSettings(values: RemoteValues): Promise<void> {
   const isOn = (key: string) => values[key]?.asBoolean() ?? false;

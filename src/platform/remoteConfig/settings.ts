@@ -6,7 +6,7 @@ import type { RemoteValue } from './RemoteConfigSlice';
 
 const noDevices: readonly string[] = [];
 
-/** Registered with the service, which answers them until it holds a remote value. */
+/** The remote configuration service returns these defaults until it has remote values. */
 const registeredSettings = {
   // Network, monitoring and analytics
   weakConnectionWidgetText: 'Weak network! Transactions might fail',
@@ -77,7 +77,7 @@ export const settingDefaults = {
   maximum_allowed_amount_mcc_config: defaults.MAXIMUM_ALLOWED_AMOUNT_DEFAULT_CONFIG,
 };
 
-/** Remote keys that code outside the settings table names. */
+/** Remote keys that other code refers to by name. */
 export const RemoteConfigKey = {
   NEW_RELIC_FEATURE: 'new_relic_enabled',
   PRE_CACHE_ENABLED: 'pre_cache_enabled',
@@ -88,7 +88,7 @@ export type RemoteConfigKey = (typeof RemoteConfigKey)[keyof typeof RemoteConfig
 
 type SettingDefaults = typeof settingDefaults;
 
-/** The service takes texts: records go as JSON, and so do flags and numbers. */
+/** The defaults as texts, since the service takes nothing else. All other values become JSON. */
 export const registeredDefaults: Readonly<Record<string, string>> = Object.fromEntries(
   Object.entries(registeredSettings).map(([key, value]) => [
     key,
@@ -99,19 +99,19 @@ export const registeredDefaults: Readonly<Record<string, string>> = Object.fromE
 type Key = keyof SettingDefaults;
 type KeyOf<Value> = { [K in Key]: SettingDefaults[K] extends Value ? K : never }[Key];
 
-/** The value in force; none before the first load and for keys that the service does not hold. */
+/** The current value. `undefined` before the first load, and if the service doesn't know the key. */
 export function settingValue(key: Key): RemoteValue | undefined {
   return currentState()?.RemoteConfig.configStore[key];
 }
 
-// Each of these makes a getter that reads the value in force at every call, and answers the
-// built-in one where there is none that can be read.
+// Each of the functions below creates a getter. The getter reads the current value at every call, and
+// returns the built-in one if the current value is missing or can't be read.
 
 export function jsonSetting<K extends Key>(key: K): () => SettingDefaults[K] {
   return () => parseOr(settingValue(key)?.asString(), settingDefaults[key]);
 }
 
-/** For a record whose every field has a built-in value: the remote one may lack some. */
+/** For a record: the fields that the remote value lacks keep their built-in values. */
 export function recordSetting<K extends KeyOf<object>>(key: K): () => SettingDefaults[K] {
   return () =>
     withDefaults(parseOr(settingValue(key)?.asString(), undefined), settingDefaults[key]);

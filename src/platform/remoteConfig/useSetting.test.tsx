@@ -6,7 +6,7 @@ import { fetchQRScannerBg } from './getters';
 import { remoteValue, updateConfigStore } from './RemoteConfigSlice';
 import { useSetting } from './useSetting';
 
-test('a view that is drawn before the settings are known is drawn again with them', async () => {
+test('a view is drawn again when a setting that it uses arrives', async () => {
   const { result } = await renderHook(() => useSetting(fetchQRScannerBg), {
     wrapper: ({ children }: PropsWithChildren) => <Provider store={store}>{children}</Provider>,
   });

@@ -2,8 +2,8 @@ import { useSelector } from 'react-redux';
 import { isSameData } from '@/platform/json';
 
 /**
- * A setting that a view is drawn with. The first pages are there before the settings have been
- * fetched; a getter that is called while drawing would keep the value of that moment.
+ * Reads a setting for a view, and draws the view again when the setting changes. The first pages are
+ * drawn before the remote settings arrive, so a view that only calls the getter can show an old value.
  */
 export function useSetting<Value>(get: () => Value): Value {
   return useSelector(() => get(), isSameData);

@@ -1,15 +1,15 @@
 export { HYBRID_VECTOR } from './hybridVector';
 
 /**
- * Everything that differs from one build or deployment to the next. Hosts and tokens are
- * placeholders until a deployment puts its own here.
+ * This file holds everything that differs between builds or deployments. The hosts and tokens are
+ * placeholders, which a deployment replaces with its own.
  */
 
 export type Environment = 'local' | 'production';
 
 /**
- * A local build talks to the development backend alone, whatever origins are named below. It has to
- * be asked for, so that no release becomes one by oversight.
+ * A local build talks only to the development backend, whatever other origins are listed below. A
+ * build is local only if the environment variable says so. This way no release becomes local by mistake.
  */
 export const ENVIRONMENT: Environment =
   process.env.EXPO_PUBLIC_ENVIRONMENT === 'local' ? 'local' : 'production';
@@ -17,12 +17,12 @@ export const ENVIRONMENT: Environment =
 const isLocal = ENVIRONMENT === 'local';
 
 /**
- * While true, no event is reported: a debug build must not reach the dashboards of the real
- * services. A local build only meets stand-ins, so it reports like a release.
+ * If true, no events are reported, because those of a debug build must not reach the dashboards of
+ * the real services. A local build only has simulated services, so it reports events like a release.
  */
 export const isDevMode: boolean = __DEV__ && !isLocal;
 
-// API origins end with "/": paths are appended to them as they are.
+// API origins have to end with "/", because paths are appended to them without a separator.
 export const LOCAL_API_ORIGIN = `${localBackendOrigin()}/`;
 export const PRODUCTION_API_ORIGIN = 'https://api.kavora.example/';
 export const EXPERIMENT_API_ORIGINS = [
@@ -31,20 +31,20 @@ export const EXPERIMENT_API_ORIGINS = [
 ] as const;
 
 /**
- * The product's own website: bare domain, and origin without a closing "/". `app.json` names the
- * domain too, for the links that open the app. Its local stand-in answers on the port after the
- * backend's.
+ * The domain of the product's own website, and its origin without a closing "/". `app.json` names the
+ * domain too, for the links that open the app. For local builds, the development backend serves a
+ * simulated website on the port after its own.
  */
 export const WEB_DOMAIN = isLocal ? `localhost:${localBackendPort() + 1}` : 'kavora.example';
 export const WEB_ORIGIN = isLocal ? `http://${WEB_DOMAIN}` : `https://${WEB_DOMAIN}`;
 
-/** Origins of the pictures that the app and its server name by address. */
+/** Origins of the remote pictures that the app and the server refer to. */
 export const STATIC_ASSET_ORIGIN = isLocal ? localBackendOrigin() : 'https://static.kavora.example';
 export const CLOUD_STORAGE_ORIGIN = isLocal
   ? localBackendOrigin()
   : 'https://storage.cloud.example';
 
-/** The film service, whose players stand in pages of the app. */
+/** The video service whose player is embedded in pages of the app. */
 export const FILM_SERVICE_ORIGIN = isLocal
   ? `http://localhost:${localBackendPort() + 2}`
   : 'https://www.youtube.com';
@@ -58,7 +58,7 @@ export const REFERRAL_LINK_HOSTS = {
   alternateTest: 'kavora-alternate.test-links.example',
 } as const;
 
-/** Leads whoever gets it to the app. */
+/** A link that users can send to others to lead them to the app. */
 export const SHORT_LINK = `https://${REFERRAL_LINK_HOSTS.short}/app`;
 
 /** The app's page in the store of each system. */
@@ -77,14 +77,14 @@ export const MOENGAGE_APP_ID = 'MOENGAGEWORKSPACEAPPID00';
 export const ANALYTICS_APP_ID = 'kavora-payments';
 
 /**
- * Port of the development backend. A page that belongs to a backend on another port says so in
- * `globalThis.backendPort`; its own port tells nothing, as any static server may serve the app.
+ * The port of the development backend. If the backend uses another port than 3000, the web page sets
+ * `globalThis.backendPort`. The page's own port can't be used, as any static server may serve the app.
  */
 function localBackendPort(): number {
   return Number((globalThis as { backendPort?: unknown }).backendPort ?? 3000);
 }
 
-/** Where a local build finds the development backend, without a closing "/". */
+/** The origin of the development backend, without a closing "/". */
 export function localBackendOrigin(): string {
   return `http://localhost:${localBackendPort()}`;
 }

@@ -3,7 +3,7 @@ import { loadAs } from '@/testing/phoneVariants';
 
 type System = 'android' | 'ios';
 
-/** The accessors of a fresh install, over a phone and a store of their own. */
+/** Loads the accessors as on a newly installed app, with a simulated phone and storage of its own. */
 function install(system: System, deviceId?: string) {
   return loadAs(system, () => {
     const { holdStore } = require('@/platform/storeRef') as typeof import('@/platform/storeRef');
@@ -48,7 +48,7 @@ describe('permission denials', () => {
     expect(await util.fetchBlockedPermissions(KEY, [CAMERA, SMS])).toEqual([]);
   });
 
-  test('a failing store blocks nothing and fails nobody', async () => {
+  test('a missing or damaged record blocks no permission and throws nothing', async () => {
     const { util, keyValueStore } = install('android');
     await util.updateExistingPermissionsCountAsyncStore(KEY, [SMS]);
     expect(await keyValueStore.get(KEY)).toBeNull();
@@ -60,7 +60,7 @@ describe('permission denials', () => {
 });
 
 describe('API origin', () => {
-  // The ids are chosen for what remains of their hashes: 49, 50, and 82 of a negative one.
+  // The first three ids are in the buckets 49, 50 and 82. The hash of the third one is negative.
   test.each([
     [true, '1', EXPERIMENT_API_ORIGINS[0]],
     [true, '2', EXPERIMENT_API_ORIGINS[1]],
@@ -68,7 +68,7 @@ describe('API origin', () => {
     [true, '', EXPERIMENT_API_ORIGINS[0]],
     [true, undefined, PRODUCTION_API_ORIGIN],
     [false, '1', PRODUCTION_API_ORIGIN],
-  ])('experiment %p on device %p', async (isExperimentOn, deviceId, origin) => {
+  ])('with the experiment on: %p, device %p uses %s', async (isExperimentOn, deviceId, origin) => {
     for (const system of systems) {
       const { util, userDefaults } = install(system, deviceId);
       expect(await util.getAapiBaseUrl()).toBe(PRODUCTION_API_ORIGIN);
@@ -80,7 +80,7 @@ describe('API origin', () => {
     }
   });
 
-  test('a store that fails reads as production, and fails the write', async () => {
+  test('the production origin is used if the storage fails, and a write throws', async () => {
     const { util, keyValueStore } = install('android');
     jest.spyOn(keyValueStore, 'get').mockRejectedValue(new Error('disk'));
     jest.spyOn(keyValueStore, 'set').mockRejectedValue(new Error('disk'));
@@ -89,7 +89,7 @@ describe('API origin', () => {
   });
 });
 
-test('the NPCI key is due until it was renewed; a failure is reported', async () => {
+test('the NPCI key has to be renewed until the flag is cleared, and storage failures are reported', async () => {
   const { util, keyValueStore, report } = install('android');
   expect(await util.getUpdateNPCIKey()).toBe(true);
   expect(await util.setUpdateNPCIKey(false)).toBe(true);
@@ -108,7 +108,7 @@ test('the NPCI key is due until it was renewed; a failure is reported', async ()
   );
 });
 
-test('only the exact text shows the reward dot', async () => {
+test('the reward dot counts as displayed only if the exact text is stored', async () => {
   const { util, keyValueStore } = install('android');
   await keyValueStore.set('IS_DOT_DISPLAYED', 'TRUE');
   expect(await util.isRewardDotDisplayed()).toBe(false);
@@ -121,7 +121,7 @@ describe('ledger sync times', () => {
   const noTimes = { oldTransactionsSyncTime: null, newTransactionsSyncTime: null };
 
   test.each([['android', undefined, noTimes] as const, ['ios', {}, {}] as const])(
-    'on %s',
+    'are stored and reset on %s, and a damaged text counts as none',
     async (system, atFirst, afterReset) => {
       const { util, keyValueStore } = install(system);
       expect(await util.retrieveTxnLedgerSyncConfig()).toEqual(atFirst);
@@ -139,7 +139,7 @@ describe('ledger sync times', () => {
   );
 });
 
-test('contact flags live in the user defaults on iOS', async () => {
+test('on iOS the contact flags are read from the user defaults', async () => {
   const android = install('android');
   expect(await android.util.isContactSynced()).toBe(false);
   expect(await android.util.getIsSyncResetDoneForVpa()).toBeUndefined();
@@ -156,7 +156,7 @@ test('contact flags live in the user defaults on iOS', async () => {
   expect(await ios.util.isContactSynced()).toBe(true);
 });
 
-test('a failed copy for native code fails no write', async () => {
+test('a write succeeds even if its copy for native code fails', async () => {
   const { util, phone, keyValueStore } = install('ios');
   phone.remove('UserDefaultsModule');
   await util.storeTxnLedgerRemoteConfig('{}');

@@ -18,7 +18,7 @@ import {
 } from './txnLedgerConfig';
 import { mirrorToUserDefaults, userDefaults } from './userDefaults';
 
-/** The typed accessors of the key-value store, together. */
+/** All typed accessors of the key-value store. */
 export const AsyncStorageUtil = () => ({
   addPermissionsToAsyncStore,
   updateExistingPermissionsCountAsyncStore,
@@ -39,7 +39,7 @@ export const AsyncStorageUtil = () => ({
   setIsSyncResetDoneForVpa,
 });
 
-/** Whether the phone's contacts were read once; native code writes it. */
+/** Whether the phone's contacts have been read at least once. Native code sets this flag. */
 export async function isContactSynced(): Promise<boolean> {
   const key = AsyncStorageKey.CONTACT_SYNCED;
   return (await (isIOS ? userDefaults.getBool(key) : readFlag(key))) ?? false;
@@ -68,7 +68,7 @@ export async function getUpdateNPCIKey(): Promise<boolean> {
   }
 }
 
-/** Answers whether the flag was stored. */
+/** Returns whether the flag was stored. */
 export async function setUpdateNPCIKey(isDue: boolean): Promise<boolean> {
   try {
     await writeFlag(AsyncStorageKey.UPDATE_NPCI_KEY, isDue);

@@ -4,7 +4,7 @@ import { TimedAsyncStore } from './TimedAsyncStore';
 
 const DAY = 86_400_000;
 
-test('an item lives for its lifetime and is deleted when read after it', async () => {
+test('an item can be read until it expires, and the next read deletes it', async () => {
   let time = 1000;
   const restore = setChance({ now: () => time });
   await TimedAsyncStore.setItem('blockMPIN', true, DAY);
@@ -21,7 +21,7 @@ test('an item lives for its lifetime and is deleted when read after it', async (
 test.each([
   ['{', 1],
   ['[]', 0],
-])('a value that is no item stays in place: %s', async (text, complaints) => {
+])('a stored value of another kind is ignored and kept: %s', async (text, complaints) => {
   const complain = jest.spyOn(console, 'error').mockImplementation();
   await keyValueStore.set('permissions', text);
   expect(await TimedAsyncStore.getItem('permissions')).toBeUndefined();

@@ -11,18 +11,18 @@ export interface TimedAsyncStoreItem<Data = unknown> {
 }
 
 export const TimedStoreKeys = {
-  /** Too many wrong app PINs: no entry for a day. */
+  /** Set for a day after too many wrong app PINs. The user can't enter the PIN during that time. */
   BlockMPIN: 'blockMPIN',
 } as const;
 
-/** Values of the key-value store that expire. */
+/** Stores values that expire in the key-value store. */
 export const TimedAsyncStore = {
   async setItem(key: string, data: unknown, expirationTime: number): Promise<void> {
     const item: TimedAsyncStoreItem = { key, data, expirationTime, createdAt: now() };
     await keyValueStore.set(key, JSON.stringify(item));
   },
 
-  /** The item while it lives; an expired one is deleted. */
+  /** Returns the item unless it has expired. An expired item is deleted. */
   async getItem<Data = unknown>(key: string): Promise<TimedAsyncStoreItem<Data> | undefined> {
     const text = await keyValueStore.get(key);
     const item = text ? parseItem<Data>(text) : undefined;
@@ -37,7 +37,7 @@ export const TimedAsyncStore = {
   },
 };
 
-/** The server names some of the keys: a value of another kind under one of them is left alone. */
+/** The server chooses some of the keys. If one of them holds another kind of value, it is ignored. */
 function parseItem<Data>(text: string): TimedAsyncStoreItem<Data> | undefined {
   try {
     const item = JSON.parse(text) as TimedAsyncStoreItem<Data> | null;

@@ -1,7 +1,7 @@
 import { nativeModule } from '@/native/nativeModule';
 import { keyValueStore } from './keyValueStore';
 
-/** How many more denials a permission takes until the app stops asking for it. */
+/** How many more times the user can deny a permission until the app stops asking for it. */
 interface PermissionDenials {
   permissionType: string;
   permissionDenialCount: number;
@@ -16,7 +16,7 @@ async function readDenials(key: string): Promise<PermissionDenials[] | undefined
   return text ? (JSON.parse(text) as PermissionDenials[]) : undefined;
 }
 
-/** To be called before the system asks for these permissions. */
+/** Prepares to count the denials of these permissions. Call it before the system asks for them. */
 export async function addPermissionsToAsyncStore(names: string[], key: string): Promise<void> {
   try {
     const known = (await readDenials(key)) ?? [];
@@ -25,11 +25,11 @@ export async function addPermissionsToAsyncStore(names: string[], key: string): 
       .map((permissionType) => ({ permissionType, permissionDenialCount: DENIALS_UNTIL_BLOCKED }));
     await keyValueStore.set(key, JSON.stringify([...known, ...added]));
   } catch {
-    // An uncounted denial only means one more question.
+    // If a denial isn't counted, the user is only asked once more.
   }
 }
 
-/** Takes one off the count of each denied permission. */
+/** Lowers the count of each denied permission by one. */
 export async function updateExistingPermissionsCountAsyncStore(
   key: string,
   deniedNames: string[],
@@ -47,11 +47,11 @@ export async function updateExistingPermissionsCountAsyncStore(
     }));
     await keyValueStore.set(key, JSON.stringify(counted));
   } catch {
-    // The count stays higher, which again only means one more question.
+    // If the count isn't lowered, the user is only asked once more.
   }
 }
 
-/** Those of the given permissions that were denied too often and are still not granted. */
+/** Returns the given permissions that were denied too often and are still not granted. */
 export async function fetchBlockedPermissions(key: string, names: string[]): Promise<string[]> {
   try {
     const known = await readDenials(key);

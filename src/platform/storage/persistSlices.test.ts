@@ -16,7 +16,7 @@ const reducers = {
 const first = createSlice({ name: 'first', initialState, reducers });
 const second = createSlice({ name: 'second', initialState, reducers });
 
-function start(ofOneRun: { first?: (keyof Cache)[] } = {}, isOutdated = async () => false) {
+function start(notRestored: { first?: (keyof Cache)[] } = {}, isOutdated = async () => false) {
   const reducer = withStoredSlices(
     combineReducers({ first: first.reducer, second: second.reducer }),
   );
@@ -27,20 +27,20 @@ function start(ofOneRun: { first?: (keyof Cache)[] } = {}, isOutdated = async ()
   const { whenRestored } = persistSlices(
     store,
     { first: 'one', second: 'two' },
-    ofOneRun,
+    notRestored,
     isOutdated,
   );
   return { store, whenRestored };
 }
 
 const stored = async (key: string) => JSON.parse((await keyValueStore.get(key)) ?? 'null');
-/** Lets every write that was begun, and those that follow from it, come to their end. */
+/** Waits until all writes have ended, including those that they lead to. */
 const settle = () => new Promise((resolve) => setTimeout(resolve));
 
 beforeEach(() => keyValueStore.clearAll());
 afterEach(() => jest.restoreAllMocks());
 
-test('a slice comes back field by field, and only a changed one is written', async () => {
+test('a slice is restored field by field, and only a changed slice is written', async () => {
   await keyValueStore.set('one', '{"page":"home","count":3}');
   const { store, whenRestored } = start();
   expect(store.getState().first).toEqual(initialState);
@@ -54,7 +54,7 @@ test('a slice comes back field by field, and only a changed one is written', asy
   expect(await stored('two')).toEqual({ count: 1, list: [] });
 });
 
-test('what changed before the record was read wins over it, and the rest is kept', async () => {
+test('a field that changes before the stored record was read keeps its new value', async () => {
   await keyValueStore.set('one', '{"page":"home","count":3}');
   const { store, whenRestored } = start();
   store.dispatch(first.actions.change({ count: 9 }));
@@ -63,14 +63,14 @@ test('what changed before the record was read wins over it, and the rest is kept
   expect(await stored('one')).toEqual({ page: 'home', count: 9, list: [] });
 });
 
-test('a field of one run begins anew', async () => {
+test('a field that belongs to one run of the app is not restored', async () => {
   await keyValueStore.set('one', '{"page":"home","count":3}');
   const { store, whenRestored } = start({ first: ['count'] });
   await whenRestored('first');
   expect(store.getState().first).toEqual({ page: 'home', count: 0, list: [] });
 });
 
-test('what is another user’s by the time it was read is not taken up', async () => {
+test('a record is not restored if its user has left by the time it was read', async () => {
   await keyValueStore.set('one', '{"page":"home","count":3}');
   let hasUserLeft = false;
   const { store, whenRestored } = start({}, async () => hasUserLeft);
@@ -82,7 +82,7 @@ test('what is another user’s by the time it was read is not taken up', async (
   expect(await stored('one')).toEqual({ count: 1, list: [] });
 });
 
-test('one write runs at a time and the last state wins', async () => {
+test('one write runs at a time, and the last state is stored', async () => {
   const { store, whenRestored } = start();
   await whenRestored('first');
   const written: unknown[] = [];
@@ -115,7 +115,7 @@ test('a change at the very end of a write is written too', async () => {
   expect(await stored('one')).toEqual({ count: 2, list: [] });
 });
 
-test('a map comes back as one, in its order', async () => {
+test('a map is restored with its entries in the same order', async () => {
   const recent = new Map([
     ['20', { name: 'Zoë' }],
     ['10', { name: 'Ravi' }],
@@ -127,7 +127,7 @@ test('a map comes back as one, in its order', async () => {
   expect([...(store.getState().first.recent ?? [])]).toEqual([...recent]);
 });
 
-test('a store that fails is tried again at the next change, and erases nothing', async () => {
+test('a failed read or write is repeated at the next change, and loses no stored data', async () => {
   await keyValueStore.set('one', '{"page":"home"}');
   await keyValueStore.set('two', 'damaged');
   jest.spyOn(keyValueStore, 'get').mockRejectedValueOnce(new Error('disk'));

@@ -2,7 +2,7 @@ import { createAction, type Reducer, type UnknownAction } from '@reduxjs/toolkit
 import { parseOr } from '@/platform/json';
 import { keyValueStore } from './keyValueStore';
 
-/** Where the slices of the state that outlive the process are kept. */
+/** The slices of the state that outlive the process, and the keys under which they are stored. */
 export const sliceRecords = {
   UPILiteStore: 'persistConfig:UPILiteStore',
   ChooseToPay: 'persistConfig:ChooseToPay',
@@ -22,14 +22,17 @@ interface PersistedStore<State> {
 }
 
 export interface Persistor<Slice = keyof typeof sliceRecords> {
-  /** Ends once the slice holds what was stored. Fails where that can't be read; the next call tries again. */
+  /**
+   * Waits until the slice holds what was stored. Fails if that can't be read, and the next call tries
+   * again.
+   */
   whenRestored: (slice: Slice) => Promise<void>;
   isRestored: (slice: Slice) => boolean;
 }
 
 const sliceRestored = createAction<{ slice: string; fields: Fields }>('persist/restored');
 
-/** Lets the state take in the stored records that `persistSlices` reads. */
+/** Extends the root reducer, so that `persistSlices` can restore the stored slices. */
 export function withStoredSlices<State extends object, Preloaded>(
   reducer: Reducer<State, UnknownAction, Preloaded>,
 ): Reducer<State, UnknownAction, Preloaded> {
@@ -44,15 +47,17 @@ export function withStoredSlices<State extends object, Preloaded>(
 }
 
 /**
- * Keeps slices of the state across launches: each is read back once in the background, and then
- * written whole whenever it changes. `storageKeys` names the record of each slice, `ofOneRun` the
- * fields that begin anew: what they tell of ended with the app. A record for which `isOutdated` says
- * so, once it was read, is another user's and is not taken up.
+ * Keeps slices of the state across launches. Each slice is read back once in the background, and then
+ * written as a whole whenever it changes.
+ *
+ * `storageKeys` holds the storage key of each slice. `notRestored` lists fields that start with their
+ * initial values, because what they describe ended with the last process. `isOutdated` is asked after
+ * a record was read. If it returns true, the record belongs to another user and is ignored.
  */
 export function persistSlices<State extends object, Slice extends keyof State & string>(
   store: PersistedStore<State>,
   storageKeys: Readonly<Record<Slice, string>>,
-  ofOneRun: { [Name in Slice]?: readonly (keyof State[Name] & string)[] } = {},
+  notRestored: { [Name in Slice]?: readonly (keyof State[Name] & string)[] } = {},
   isOutdated: () => Promise<boolean> = async () => false,
 ): Persistor<Slice> {
   const slices = new Map(
@@ -60,14 +65,14 @@ export function persistSlices<State extends object, Slice extends keyof State & 
       slice,
       persistSlice({
         storageKey,
-        ofOneRun: ofOneRun[slice] ?? [],
+        notRestored: notRestored[slice] ?? [],
         isOutdated,
         current: () => store.getState()[slice] as Fields,
         restore: (fields) => store.dispatch(sliceRestored({ slice, fields })),
       }),
     ]),
   );
-  store.subscribe(() => slices.forEach((slice) => slice.follow()));
+  store.subscribe(() => slices.forEach((slice) => slice.onStateChange()));
   slices.forEach((slice) => void slice.start());
   return {
     whenRestored: async (slice) => slices.get(slice)?.whenRestored(),
@@ -77,21 +82,21 @@ export function persistSlices<State extends object, Slice extends keyof State & 
 
 interface PersistedSlice {
   storageKey: string;
-  ofOneRun: readonly string[];
+  notRestored: readonly string[];
   isOutdated: () => Promise<boolean>;
   current: () => Fields;
   restore: (fields: Fields) => void;
 }
 
-function persistSlice({ storageKey, ofOneRun, isOutdated, current, restore }: PersistedSlice) {
+function persistSlice({ storageKey, notRestored, isOutdated, current, restore }: PersistedSlice) {
   const initial = current();
-  /** The state that the record holds, or that could not be written. */
+  /** The last state that needs no write, because it is stored already or its write has failed. */
   let handled = initial;
   let reading: Promise<void> | undefined;
   let isRestored = false;
   let isBusy = false;
 
-  /** All share one reading. After a failed one, who asks next begins another. */
+  /** All callers share one read. If it fails, the next caller starts another one. */
   function whenRestored(): Promise<void> {
     reading ??= readBack().catch((error: unknown) => {
       reading = undefined;
@@ -103,7 +108,7 @@ function persistSlice({ storageKey, ofOneRun, isOutdated, current, restore }: Pe
   async function readBack(): Promise<void> {
     const text = await keyValueStore.get(storageKey);
     const stored = readSliceRecord((await isOutdated()) ? null : text);
-    ofOneRun.forEach((name) => delete stored[name]);
+    notRestored.forEach((name) => delete stored[name]);
     const found = current();
     const fields = unchangedFields(stored, initial, found);
     if (Object.keys(fields).length > 0) {
@@ -115,15 +120,15 @@ function persistSlice({ storageKey, ofOneRun, isOutdated, current, restore }: Pe
     isRestored = true;
   }
 
-  /** Written before it was read, the initial state would erase the record. */
-  async function catchUp(): Promise<void> {
+  /** Waits until the slice is restored, or else the initial state would replace the stored one. */
+  async function writeChanges(): Promise<void> {
     if (isBusy) {
       return;
     }
     isBusy = true;
     try {
       await whenRestored();
-      // No action waits for the record to be written out, and several in a row make one write.
+      // This lets the dispatched action return first. Several actions in a row then cause one write.
       await Promise.resolve();
       while (current() !== handled) {
         handled = current();
@@ -138,23 +143,23 @@ function persistSlice({ storageKey, ofOneRun, isOutdated, current, restore }: Pe
   return {
     whenRestored,
     isRestored: () => isRestored,
-    start: catchUp,
-    follow: () => {
+    start: writeChanges,
+    onStateChange: () => {
       if (current() !== handled) {
-        void catchUp();
+        void writeChanges();
       }
     },
   };
 }
 
-/** What the app has set since its start is newer than the record. */
+/** Leaves out the fields that the app has changed since its start: they are newer than the record. */
 function unchangedFields(stored: Fields, initial: Fields, found: Fields): Fields {
   return Object.fromEntries(
     Object.entries(stored).filter(([name]) => found[name] === initial[name]),
   );
 }
 
-/** JSON has no maps: a field that is one is kept as its entries, in their order, under this name. */
+/** JSON has no maps, so a map is stored as an object with this field, which lists its entries. */
 const MAP_ENTRIES = '$mapEntries';
 
 function writeSliceRecord(fields: Fields): string {
@@ -163,7 +168,7 @@ function writeSliceRecord(fields: Fields): string {
   );
 }
 
-/** No fields for a missing or damaged record. */
+/** Returns no fields if the record is missing or damaged. */
 function readSliceRecord(text: string | null): Fields {
   return convert(parseOr<Fields>(text, {}), (value) => {
     const entries = (value as Fields | null | undefined)?.[MAP_ENTRIES];

@@ -11,17 +11,17 @@ export const KEYCHAIN_SERVICES = {
   UPI_CL_CHALLENGE_SERVICE: 'cl_challenge',
   NPCI_TOKEN_SERVICE: 'upi_token',
   SESSION_INFO_USERNAME: 'appSessionInfo',
-  /** The one service that logout leaves alone. */
+  /** The only service that a logout doesn't delete. */
   SESSION_INFO_SERVICE: 'appSessionService',
-  /** The app PIN as first typed, until the user confirms it. */
+  /** A new app PIN, until the user has confirmed it by typing it again. */
   MPINTemporaryStore: 'KvMpinTemp',
   MPINPermanentStore: 'KvMpinPerm',
   FCM_SERVICE: 'FCM_SERVICE',
-  /** User name of the push-token record, whose secret is JSON with the two keys below. */
+  /** The user name of the push-token record. Its secret is JSON with the two keys below. */
   FCM_SERVICE_KEY: 'FCM_SERVICE_KEY',
   FCM_REGISTRATION_TOKEN: 'FCM_REGISTRATION_TOKEN_NEW',
   FCM_SYNCED_WITH_BACKEND: 'FCM_SYNCED_WITH_BACKEND_NEW_3',
-  /** Holds whose messages the backend sends to the token of that record. */
+  /** Holds the user whose messages the backend sends to the push token. */
   FCM_USER_SERVICE: 'FCM_USER',
   UPI_LITE_ACCOUNT_REFERENCE: 'upi_lite_account_reference',
   UPI_LITE_MOBILE_NUMBER: 'upi_lite_mobile_number',
@@ -30,12 +30,12 @@ export const KEYCHAIN_SERVICES = {
 
 export type KEYCHAIN_SERVICES = (typeof KEYCHAIN_SERVICES)[keyof typeof KEYCHAIN_SERVICES];
 
-/** Whether the session lives in secure storage instead of the key-value store. */
+/** Whether the session is kept in secure storage instead of the key-value store. */
 export const SessionInKeychain: boolean = false;
 
 const encryptedStorage = nativeModule('EncryptedStorage');
 
-/** Stands in for the credential store when that fails; only Android has it. */
+/** The fallback for when the credential store fails. It exists only on Android. */
 export const EncryptedStorageManager = {
   setItem: async (key: string, text: string): Promise<boolean> =>
     isAndroid && (await encryptedStorage.setItem(key, text)),

@@ -15,13 +15,13 @@ beforeEach(async () => {
   await keyValueStore.clearAll();
 });
 
-/** Logout sweeps every service but this one. */
-async function sweepSecrets() {
+/** Deletes the same secrets as a logout, which keeps only this one service. */
+async function deleteSecretsAsLogout() {
   const services = (await secureStore.services()).filter((name) => name !== 'appSessionService');
   await Promise.all(services.map((name) => secureStore.delete(name)));
 }
 
-test('a session comes back as it was, and is never readable in the store', async () => {
+test('a session is stored encrypted and comes back as it was', async () => {
   expect(await retrieveSessionAsyncStorage()).toBeNull();
   expect(await storeSessionAsyncStorage(session)).toBe(true);
   const text = await storedText();
@@ -32,9 +32,9 @@ test('a session comes back as it was, and is never readable in the store', async
   expect(await storedText()).not.toBe(text);
 });
 
-test('a logout ends the old text; the next session has a key that outlives the run', async () => {
+test('after a logout the old session is unreadable, and the next ones share a new key', async () => {
   await storeSessionAsyncStorage(session);
-  await sweepSecrets();
+  await deleteSecretsAsLogout();
   expect(await retrieveSessionAsyncStorage()).toBeNull();
 
   await Promise.all([storeSessionAsyncStorage(session), storeSessionAsyncStorage(other)]);
@@ -42,14 +42,14 @@ test('a logout ends the old text; the next session has a key that outlives the r
   expect(phone.calls('SecureStorage', 'set')).toHaveLength(2);
 });
 
-test('a session in the clear is read and stored anew', async () => {
+test('a session that was stored as plain text is read and then encrypted', async () => {
   await keyValueStore.set('SESSION', JSON.stringify(session));
   expect(await retrieveSessionAsyncStorage()).toEqual(session);
   expect(await storedText()).toMatch(/^[0-9a-f]+$/);
   expect(await retrieveSessionAsyncStorage()).toEqual(session);
 });
 
-test('an unreadable key fails the call and keeps the stored session', async () => {
+test('the call fails and the stored session stays if the key cannot be read', async () => {
   await storeSessionAsyncStorage(session);
   phone.reject('SecureStorage', 'get', new Error('locked'));
   await expect(storeSessionAsyncStorage(other)).rejects.toThrow('locked');
@@ -58,7 +58,7 @@ test('an unreadable key fails the call and keeps the stored session', async () =
   expect(await retrieveSessionAsyncStorage()).toEqual(session);
 });
 
-test('a text that can not be deciphered is no session', async () => {
+test('a stored text that cannot be deciphered counts as no session', async () => {
   await storeSessionAsyncStorage(session);
   for (const damaged of [`${await storedText()}00`, 'no text of ours']) {
     await keyValueStore.set('SESSION', damaged);
@@ -66,7 +66,7 @@ test('a text that can not be deciphered is no session', async () => {
   }
 });
 
-test('native code on iOS gets the same text', async () => {
+test('on iOS native code gets the same encrypted session', async () => {
   const { texts } = loadAs('ios', () => {
     const record = require('./sessionRecord') as typeof import('./sessionRecord');
     const store = require('./keyValueStore') as typeof import('./keyValueStore');

@@ -15,12 +15,12 @@ import { secureStore } from './secureStore';
 import { mirrorToUserDefaults } from './userDefaults';
 
 /**
- * One read or write at a time: two writes at once could each make a cipher key, of which one is
- * lost, and an old session written back could replace a newer one.
+ * Reads and writes run one at a time. Two writes at once could each create a cipher key, of which one
+ * would be lost. A read may also write an old session back, which must not replace a newer one.
  */
 const inTurn = createTurns();
 
-/** The stored session, or null when there is none that can be deciphered; a failed read fails. */
+/** Returns null if no session is stored or it can't be deciphered. Throws if the storage fails. */
 export function retrieveSessionAsyncStorage(): Promise<Session | null> {
   return inTurn(async () => {
     const text = await keyValueStore.get(AsyncStorageKey.SESSION);
@@ -31,7 +31,7 @@ export function retrieveSessionAsyncStorage(): Promise<Session | null> {
       const plainText = await decipherSession(text);
       return plainText === undefined ? null : (JSON.parse(plainText) as Session);
     }
-    // Earlier versions stored the session in the clear.
+    // Earlier versions of the app stored the session as plain text, so it is encrypted now.
     const session = JSON.parse(text) as Session;
     await write(session).catch(() => undefined);
     return session;
@@ -49,7 +49,7 @@ async function write(session: Session): Promise<true> {
   return true;
 }
 
-/** Logout sweeps this service with the others, and so makes every older cipher text worthless. */
+/** A logout deletes this service with the others. Nobody can decipher an older session after that. */
 const KEY_SERVICE = 'appSessionCipherKey';
 const KEY_LENGTH = 32;
 
@@ -60,7 +60,7 @@ async function encipherSession(text: string): Promise<string> {
   return bytesToHex(cipher(key).encrypt(utf8ToBytes(text)));
 }
 
-/** Nothing for a text of no use any more: its key went with a logout, or it is damaged. */
+/** Returns `undefined` if the text is damaged or a logout has deleted its key. */
 async function decipherSession(cipherText: string): Promise<string | undefined> {
   const key = await readKey();
   try {
@@ -70,7 +70,7 @@ async function decipherSession(cipherText: string): Promise<string | undefined> 
   }
 }
 
-/** Read anew each time: a key kept in memory would outlive the logout that removed it. */
+/** The key is read each time, because a key in memory would outlive the logout that deletes it. */
 async function readKey(): Promise<Uint8Array | undefined> {
   const record = await limitWait(secureStore.get(KEY_SERVICE));
   return record ? hexToBytes(record.secret) : undefined;

@@ -4,21 +4,21 @@ import { AsyncStorageKey } from './AsyncStorageKey';
 import { keyValueStore } from './keyValueStore';
 import { mirrorToUserDefaults, userDefaults } from './userDefaults';
 
-/** How far the ledger of transactions is synced, in epoch milliseconds. */
+/** How far the transaction ledger has been synced, in epoch milliseconds. */
 export interface TxnLedgerSyncConfig {
   oldTransactionsSyncTime?: number | null;
   newTransactionsSyncTime?: number | null;
 }
 
-/** Leaves the remote ledger settings where native code finds them; nobody here waits for it. */
+/** Stores the remote ledger settings for native code. It doesn't wait until they are written. */
 export async function storeTxnLedgerRemoteConfig(settingsText: string): Promise<void> {
   const key = AsyncStorageKey.TRANSACTION_LEDGER_CONFIG;
-  // Written again after the next fetch.
+  // If this fails, the settings are written again after the next fetch.
   void keyValueStore.set(key, settingsText).catch(() => undefined);
   void mirrorToUserDefaults(key, settingsText);
 }
 
-/** On iOS native code reads and writes the sync times too, so there they live in user defaults. */
+/** On iOS, the user defaults hold the sync times, because native code reads and writes them too. */
 export async function retrieveTxnLedgerSyncConfig(): Promise<TxnLedgerSyncConfig | undefined> {
   if (isIOS) {
     const [oldTransactionsSyncTime, newTransactionsSyncTime] = await Promise.all([
@@ -31,7 +31,7 @@ export async function retrieveTxnLedgerSyncConfig(): Promise<TxnLedgerSyncConfig
   return parseOr<TxnLedgerSyncConfig | undefined>(text, undefined);
 }
 
-/** Takes the two times as the JSON text of a `TxnLedgerSyncConfig`. */
+/** Stores the sync times. They are passed as the JSON text of a `TxnLedgerSyncConfig`. */
 export async function updateTxnLedgerSyncConfig(configText: string): Promise<void> {
   try {
     if (!isIOS) {
@@ -44,7 +44,7 @@ export async function updateTxnLedgerSyncConfig(configText: string): Promise<voi
       writeTime(AsyncStorageKey.NEW_TRANSACTIONS_SYNC_TIME, config.newTransactionsSyncTime),
     ]);
   } catch {
-    // The next sync starts from the older time and repeats some work.
+    // The stored times are now too old, so the next sync only repeats some work.
   }
 }
 

@@ -2,12 +2,12 @@ import { nativeModule } from '@/native/nativeModule';
 import { limitWait } from '@/platform/async';
 import { isIOS } from '@/platform/system/platform';
 
-/** iOS only. */
+/** These only exist on iOS. */
 export const userDefaults = nativeModule('UserDefaultsModule');
 
 /**
- * Copies a value to where native code on iOS reads it; nothing on other systems. The app itself
- * reads the key-value store, so a failed copy fails nobody.
+ * On iOS, copies a value to the user defaults, where native code reads it. The app itself reads the
+ * key-value store, so a failed copy is no failure for the caller.
  */
 export async function mirrorToUserDefaults(key: string, value: string | boolean): Promise<void> {
   if (!isIOS) {
@@ -20,6 +20,6 @@ export async function mirrorToUserDefaults(key: string, value: string | boolean)
         : userDefaults.setBool(value, key),
     );
   } catch {
-    // The next write copies again.
+    // The next write tries again.
   }
 }

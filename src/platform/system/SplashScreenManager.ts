@@ -4,9 +4,9 @@ import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { unawaited } from '@/platform/async';
 
 export const SplashScreenManager = {
-  /** Until the first `hideSplashScreen`. */
+  /** Keeps the splash screen on until `hideSplashScreen` is called for the first time. */
   keepSplashScreen: () => unawaited(() => nativeModule('SplashScreen').keep()),
-  /** Several steps of a launch may each find that the app can be seen; `src` says which. */
+  /** Several steps of a launch may call this. `src` names the step for the event. */
   async hideSplashScreen(src?: string): Promise<void> {
     EventManager.triggerGenericClientEvent(
       {

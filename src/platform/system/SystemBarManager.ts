@@ -4,7 +4,7 @@ import { unawaited } from '@/platform/async';
 const systemBar = nativeModule('SystemBarModule');
 
 export const SystemBarManager = {
-  /** True for ordinary light pages, false over a camera view. */
+  /** Pass true for ordinary light pages, and false for a camera view. */
   setStatusBarTheme(isLight = true): void {
     unawaited(() => systemBar.setStatusBarTheme(isLight));
   },

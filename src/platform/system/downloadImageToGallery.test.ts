@@ -20,7 +20,7 @@ function messageAfter(start: () => void) {
   });
 }
 
-test('a picture lands in the gallery, or the user learns that it did not', async () => {
+test('a picture is saved to the gallery, and the user learns whether that worked', async () => {
   const restoreChance = setChance({ now: () => 1700 });
   expect(await messageAfter(() => downloadImageToGallery('iVBOR', 'QR'))).toEqual({
     snackbarType: 'INFO',

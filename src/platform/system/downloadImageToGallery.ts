@@ -3,15 +3,15 @@ import { now } from '@/platform/chance';
 import { dispatch } from '@/platform/storeRef';
 import { triggerSnack } from '@/platform/ui/UiContextSlice';
 
-/** Saves a PNG picture, given as Base64, to the phone's gallery; a message tells how it went. */
+/** Saves a PNG picture, given as Base64, to the phone's gallery, and tells the user if it worked. */
 export function downloadImageToGallery(picture: string, name = 'Image'): void {
   void save(picture).then(
-    () => tell('INFO', `${name} downloaded successfully in gallery!`),
-    () => tell('ERROR', 'Failed to download QR'),
+    () => showMessage('INFO', `${name} downloaded successfully in gallery!`),
+    () => showMessage('ERROR', 'Failed to download QR'),
   );
 }
 
-function tell(snackbarType: 'INFO' | 'ERROR', message: string): void {
+function showMessage(snackbarType: 'INFO' | 'ERROR', message: string): void {
   dispatch(triggerSnack({ snackbarType, message, duration: 2000 }));
 }
 

@@ -9,7 +9,7 @@ test.each([
   ['ios', notch],
   ['android', { top: 0, bottom: 0, left: 0, right: 0 }],
 ] as const)(
-  'on %s a screen with a notch leaves the insets %o to the page',
+  'on %s a page on a screen with a notch has to add the insets %o itself',
   async (system, insets) => {
     const { usePlatformSafeArea, Insets } = loadAs(system, () => ({
       ...(require('./insets') as typeof import('./insets')),

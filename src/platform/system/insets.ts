@@ -5,20 +5,20 @@ import { isIOS } from './platform';
 
 const noInsets: EdgeInsets = { top: 0, bottom: 0, left: 0, right: 0 };
 
-/** The insets a screen must add itself: none off iOS, where the root container adds them. */
+/** The insets that a screen has to add itself. Except on iOS, the root container adds them. */
 export function usePlatformSafeArea(): { insets: EdgeInsets } {
   const insets = useSafeAreaInsets();
   return { insets: isIOS ? insets : noInsets };
 }
 
-/** Android tells only once the keyboard stands or has gone. */
+/** Android raises no events before the keyboard has appeared or disappeared. */
 const SHOWN = isIOS ? 'keyboardWillShow' : 'keyboardDidShow';
 const HIDDEN = isIOS ? 'keyboardWillHide' : 'keyboardDidHide';
 
 /**
- * How much of the window the keyboard covers; 0 while there is none. Android leaves out the
- * navigation bar below it, so that a keyboard which floats counts less than nothing there. iOS
- * includes the home bar.
+ * How much of the window's height the keyboard covers, or 0 while there is no keyboard. Android
+ * subtracts the navigation bar below the keyboard, so it reports a negative height for a floating
+ * keyboard, which counts as 0. iOS includes the home bar.
  */
 export function useKeyboardHeight(): number {
   const [height, setHeight] = useState(0);

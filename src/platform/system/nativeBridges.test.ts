@@ -7,14 +7,14 @@ import { SystemBarManager } from './SystemBarManager';
 
 beforeEach(() => phone.reset());
 
-test('copying shows a toast unless told otherwise', () => {
+test('copying a text shows a toast unless the caller asks for none', () => {
   copyToClipboard('one');
   copyToClipboard('two', false);
   expect(phone.calls('ClipboardModule').map(({ args }) => args[1])).toEqual([true, false]);
   expect(phone.modules.ClipboardModule.state).toEqual({ text: 'two', toasts: ['one'] });
 });
 
-test('a phone without a system-bar module keeps its status bar, and nothing fails', async () => {
+test('changing the status bar does nothing on a phone without a system-bar module', async () => {
   SystemBarManager.setStatusBarTheme(false);
   expect(phone.modules.SystemBarModule.state.hasDarkIcons).toBe(false);
   phone.remove('SystemBarModule');

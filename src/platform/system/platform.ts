@@ -19,6 +19,5 @@ export function getPlatform(): PlatformType {
   return platforms[systemName] ?? PlatformType.UNKNOWN;
 }
 
-/** Fixed when the app starts. */
 export const isIOS = getPlatform() === PlatformType.IOS;
 export const isAndroid = getPlatform() === PlatformType.ANDROID;

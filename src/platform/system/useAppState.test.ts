@@ -9,7 +9,7 @@ beforeEach(() => phone.reset());
 const goTo = (place: AppStateName) =>
   act(async () => phone.modules.AppStateMonitor.change({ place }));
 
-test('the app loses and regains its focus', async () => {
+test('the app loses its focus when the user leaves it, and regains it afterwards', async () => {
   const { result } = await renderHook(useAppState);
   expect(result.current).toMatchObject({ isAppFocused: true, isAppBackground: false });
   await goTo('inactive');
@@ -21,7 +21,7 @@ test('the app loses and regains its focus', async () => {
   expect(result.current).toMatchObject({ isAppFocused: true, isAppBackground: false });
 });
 
-test('what opens while the app is away is not in front', async () => {
+test('a view that is mounted in the background does not see the app in front', async () => {
   await goTo('background');
   const { result } = await renderHook(useAppState);
   expect(result.current.isAppFocused).toBe(false);
@@ -29,7 +29,7 @@ test('what opens while the app is away is not in front', async () => {
   expect(result.current.isAppFocused).toBe(true);
 });
 
-test('the biometric prompt is no change', async () => {
+test('the biometric prompt does not count as leaving the app', async () => {
   const { result } = await renderHook(useAppState);
   setIsBiometricRunning(true);
   await goTo('inactive');

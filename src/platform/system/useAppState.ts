@@ -3,10 +3,10 @@ import { APP_STATE_EVENT, type AppStateName } from '@/native/contracts/appState'
 import { onNativeEvent } from '@/native/nativeModule';
 import { getIsBiometricRunning } from '@/platform/device/biometric';
 
-/** Whether the app is in front. The biometric prompt, which covers it, does not count as leaving. */
+/** Tells whether the app is in front. It still counts as in front while a biometric prompt covers it. */
 export function useAppState() {
   const [isAppFocused, setIsAppFocused] = useState(true);
-  /** The last state seen. */
+  /** The last state that the system has reported. */
   const appStateRef = useRef<AppStateName>(undefined);
 
   useEffect(() => {
@@ -17,7 +17,8 @@ export function useAppState() {
         appStateRef.current ??= state;
         return;
       }
-      // What opens while the app is away isn't in front either. One that starts may be inactive.
+      // The first state may be 'background', if the view is mounted while the app isn't in front. It
+      // may also be 'inactive' while the app starts, which doesn't count as leaving it.
       const wasActive = last ? last === 'active' : state !== 'inactive';
       if (wasActive !== (state === 'active')) {
         setIsAppFocused(state === 'active');

@@ -2,7 +2,7 @@ import { createContext, useContext } from 'react';
 import { Dimensions, PixelRatio } from 'react-native';
 import { isIOS } from './platform';
 
-// Read once: a later rotation or resize leaves every size as it was first computed.
+// The window size is read only once, so a later rotation or resize doesn't change these sizes.
 const window = Dimensions.get('window');
 export const windowWidth = window.width;
 export const windowHeight = window.height;
@@ -10,19 +10,19 @@ export const windowHeight = window.height;
 const horizontalFactor = windowWidth / 375;
 const verticalFactor = windowHeight / 812;
 
-/** A size laid out for a 375-wide window, in this window's width. */
+/** Scales a size that was designed for a window of width 375 to the width of this window. */
 export function actuatedNormalize(size: number): number {
   return fitToScreen(size * horizontalFactor);
 }
 
-/** A size laid out for an 812-high window, in this window's height. */
+/** Scales a size that was designed for a window of height 812 to the height of this window. */
 export function actuatedNormalizeVertical(size: number): number {
   return fitToScreen(size * verticalFactor);
 }
 
 function fitToScreen(size: number): number {
   const rounded = Math.round(PixelRatio.roundToNearestPixel(size));
-  // Screens were laid out with Android a unit smaller, so 0 becomes -1 there.
+  // The screens were designed with every size one unit smaller on Android, so 0 becomes -1 there.
   return isIOS ? rounded : rounded - 1;
 }
 
@@ -37,7 +37,7 @@ export interface DeviceState {
 
 export const DeviceStateContext = createContext<DeviceState | undefined>(undefined);
 
-/** Follows rotations and resizes, unlike the sizes above. */
+/** The current window size. Unlike the sizes above, it follows rotations and resizes. */
 export function useDeviceContext(): DeviceState | undefined {
   return useContext(DeviceStateContext);
 }

@@ -1,25 +1,23 @@
 import { matches } from './matches';
 import { sameText } from './sameText';
 
-const asTyped = new Intl.NumberFormat('en-IN', { maximumFractionDigits: 2 });
-const whole = new Intl.NumberFormat('en-IN', { maximumFractionDigits: 0 });
+const withUpToTwoDecimals = new Intl.NumberFormat('en-IN', { maximumFractionDigits: 2 });
+const withoutPaise = new Intl.NumberFormat('en-IN', { maximumFractionDigits: 0 });
 const withPaise = new Intl.NumberFormat('en-IN', {
   minimumFractionDigits: 2,
   maximumFractionDigits: 2,
 });
 
-// Rupees in Indian digit groups: …
-
-/** … with paise only where there are some: "1,23,456.50", */
+/** Writes rupees in Indian digit groups, with paise only if there are any: "1,23,456.50". */
 export function formattedAmount(amount: number): string {
-  return (amount % 1 === 0 ? whole : withPaise).format(amount);
+  return (amount % 1 === 0 ? withoutPaise : withPaise).format(amount);
 }
 
-/** … with paise in any case: "1,00,000.00", */
+/** Writes rupees in Indian digit groups, always with paise: "1,00,000.00". */
 export const getFormattedAmountInCurrency = (amount: number) => withPaise.format(amount);
 
-/** … as one types them: "1,234.5". */
-export const getFormattedNumberInLocale = (amount: number) => asTyped.format(amount);
+/** Writes rupees in Indian digit groups, without zeros at the end of the paise: "1,234.5". */
+export const getFormattedNumberInLocale = (amount: number) => withUpToTwoDecimals.format(amount);
 
 export const CurrencyType = sameText('RUPEES', 'DOLLAR');
 
@@ -29,23 +27,24 @@ export const CURRENCIES: Readonly<Record<CurrencyType, string>> = { RUPEES: '₹
 
 export const CURRENCY = CURRENCIES.RUPEES;
 
-/** A typed amount as a number: 0 for an empty text. */
+/** Reads a typed amount as a number. An empty text gives 0. */
 export function getNumberFromCommaSeparatedAmount(text: string): number {
   return Number(text.replaceAll(',', ''));
 }
 
 /**
- * The amount to show for what has been typed: in Indian groups, with the paise as far as they are
- * typed. Nothing where the key is refused and the former text stays.
+ * Returns what an amount field shows for a typed text: the amount in Indian digit groups, with as many
+ * digits of the paise as the user has typed. Returns `undefined` if the text is refused and the field
+ * keeps its former one.
  */
 export function validateAmountInput(
   typed: string,
   maxDecimals: number,
-  /** 0 is no limit. */
+  /** 0 means that there is no limit. */
   maxAmount = 0,
-  /** Leading zeros are dropped, since they may be all that is left of "2,050" without its 2. */
+  /** Drops leading zeros. They appear when the user deletes the 2 of "2,050", for example. */
   hasNoLeadingZero = false,
-  /** Has to fit the amount as a number: "12.5" for "12.50". */
+  /** The amount has to match this pattern without zeros at its end: "12.50" is tested as "12.5". */
   pattern?: string,
 ): { amount: string } | undefined {
   if (typed === '') {
@@ -72,10 +71,11 @@ export function validateAmountInput(
 }
 
 /**
- * The text to show for an amount that a code, a bill or the server gave; none where the field would
- * show another number. It drops letters and signs, but "1e3" isn't 13, and "-5" isn't 5.
+ * Returns what an amount field shows for an amount from a code, a bill or the server. Returns
+ * `undefined` if the field would show another number: it drops letters and signs, but "1e3" must not
+ * become 13, and "-5" must not become 5.
  */
-export function givenAmount(text: string, pattern?: string): string | undefined {
+export function formatGivenAmount(text: string, pattern?: string): string | undefined {
   const shown = validateAmountInput(text, 2, 0, true, pattern)?.amount;
   if (!shown) {
     return text === '' ? '' : undefined;
@@ -84,15 +84,14 @@ export function givenAmount(text: string, pattern?: string): string | undefined 
   return getNumberFromCommaSeparatedAmount(shown) === given ? shown : undefined;
 }
 
-/** A currency, for example. Signs belong to the amount. */
+/** The text before and after an amount, such as a currency. A sign belongs to the amount. */
 const AROUND_AMOUNT = /^[^\d.+\-−]+|[^\d.]+$/g;
 
-/** The one in "12,50" is none. */
+/** A comma between groups of digits, unlike the one in "12,50". */
 const GROUP_COMMA = /,(?=(\d\d\d?,)*\d{3}(?!\d))/g;
 
-// How amounts leave the app: as a number without traces of binary fractions, or as a text.
-
+/** Rounds an amount to whole paise before it is sent, since sums of fractions are not exact. */
 export const amountToSend = (amount: number) => Number(amount.toFixed(2));
 
-/** "1500.00" */
+/** Writes an amount in the form in which it is sent: "1500.00". */
 export const amountTextToSend = (amount: number) => amount.toFixed(2);

@@ -1,16 +1,19 @@
 /**
- * Where the caret belongs once a typed text is shown in another form, grouped for example. What
- * stands right of the caret hasn't been typed just now and stays there, whatever separators come
- * or go. A deleted separator comes back: the caret passes it, with the Delete key (`isForward`) to
- * the right, so that the next press deletes a character.
+ * Finds the position of the caret after a typed text was formatted, for example with commas. The
+ * characters to the right of the caret stay to its right, whichever separators come or go.
+ *
+ * When the user deletes a separator, the formatting puts it back. The caret then moves past it, so
+ * that the next press deletes a digit or letter. It moves to the left, or to the right if the Delete
+ * key was used (`isForward`).
  */
-export function caretInShown(
+export function caretInFormattedText(
   typed: string,
   caret: number,
   shown: string,
   isForward = false,
 ): number {
-  // A refused key leaves it on its side of a separator.
+  // If the field has refused the typed key, the caret returns to where it was. The rule below could
+  // put it on the other side of a separator.
   const before = caret - (typed.length - shown.length);
   if (before < caret && typed.slice(0, before) + typed.slice(caret) === shown) {
     return before;

@@ -1,4 +1,4 @@
-/** "SUCCESS" as "Success", word by word. */
+/** Writes each word with a capital first letter and small letters after it: "Payment Failed". */
 export function capitalize(text: string): string;
 export function capitalize(text: string | null | undefined): string | undefined;
 export function capitalize(text: string | null | undefined): string | undefined {
@@ -8,14 +8,16 @@ export function capitalize(text: string | null | undefined): string | undefined 
     .join(' ');
 }
 
-/** A name as it is written: its words begin after white space. */
+/** Does the same as `capitalize`, but any white space separates words, not only a blank. */
 export function convertStringToTitleCase(text: string): string {
   return text.toLowerCase().replace(/(^|\s)\S/g, (start) => start.toUpperCase());
 }
 
-const MARK = '...';
+const ELLIPSIS = '...';
 
-/** The text, or its start and three full stops, in at most `limit` characters. */
+/** Shortens a text with more than `limit` characters, and ends it with "...". */
 export function truncateText(text: string, limit: number): string {
-  return text.length <= limit ? text : text.slice(0, Math.max(0, limit - MARK.length)) + MARK;
+  return text.length <= limit
+    ? text
+    : text.slice(0, Math.max(0, limit - ELLIPSIS.length)) + ELLIPSIS;
 }

@@ -1,6 +1,6 @@
 import { REFERRAL_LINK_HOSTS, WEB_DOMAIN } from '@/platform/settings/buildSettings';
 
-/** A text that contains this domain is a link of the app itself. */
+/** An address that contains this domain is a link into the app itself. */
 export const KV_DEEPLINK_PATTERN = WEB_DOMAIN;
 
 export const WEB_URL_PATTERN = /^(https?:\/\/|www\.)/;
@@ -14,7 +14,10 @@ export function checkIfStringIsUrl(text: string): boolean {
   }
 }
 
-/** Scheme, host and port as they are parsed: the text of an address can look like another's. */
+/**
+ * The scheme, host and port of an address. Compare these to know where an address leads, and not its
+ * text, which can be made to look like another address.
+ */
 export function originOf(address: string): string | undefined {
   try {
     const { protocol, host } = new URL(address);

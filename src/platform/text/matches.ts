@@ -1,9 +1,9 @@
-/** Whether a pattern of the server's occurs in the text. One that can't be read refuses nothing. */
+/** Whether a text matches a pattern from the server. Without a valid pattern, every text does. */
 export function matches(text: string, pattern: string | undefined): boolean {
   return readPattern(pattern)?.test(text) ?? true;
 }
 
-/** A pattern of the server's, where there is one that can be read. */
+/** Reads a pattern from the server. Returns `undefined` if it is missing or invalid. */
 export function readPattern(pattern: string | undefined): RegExp | undefined {
   try {
     return pattern ? new RegExp(pattern) : undefined;

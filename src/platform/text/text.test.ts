@@ -1,4 +1,4 @@
-import { formattedAmount, givenAmount, validateAmountInput } from './amounts';
+import { formattedAmount, formatGivenAmount, validateAmountInput } from './amounts';
 import { encodeStrBase64 } from './base64';
 import { capitalize, convertStringToTitleCase, truncateText } from './labels';
 import { checkIfStringIsUrl, isBranchDeeplink } from './links';
@@ -19,7 +19,7 @@ test.each([
   ['00919876543210', '00919876543210'],
   ['', ''],
   [undefined, undefined],
-])('sanitizeMobileNumber(%p)', (text, number) => {
+])('sanitizeMobileNumber(%p) returns %p', (text, number) => {
   expect(sanitizeMobileNumber(text)).toBe(number);
 });
 
@@ -37,11 +37,11 @@ test.each([
   ['ravi.9876543210@kavora', undefined],
   ['5876543210', undefined],
   ['', undefined],
-])('tenDigitsOf(%p)', (text, digits) => {
+])('tenDigitsOf(%p) returns %p', (text, digits) => {
   expect(tenDigitsOf(text)).toBe(digits);
 });
 
-test('letter case', () => {
+test('words are written with a capital first letter', () => {
   expect(capitalize('PENDING')).toBe('Pending');
   expect(capitalize('hello  WORLD')).toBe('Hello  World');
   expect(capitalize(undefined)).toBeUndefined();
@@ -54,7 +54,7 @@ test.each([
   ['/txn/details', false],
   ['homepage', false],
   ['', false],
-])('checkIfStringIsUrl(%p)', (text, answer) => {
+])('checkIfStringIsUrl(%p) returns %p', (text, answer) => {
   expect(checkIfStringIsUrl(text)).toBe(answer);
 });
 
@@ -70,7 +70,7 @@ test.each([
   [10.257, '10.26'],
   [0.999, '1.00'],
   [-5.5, '-5.50'],
-])('formattedAmount(%p)', (amount, text) => {
+])('formattedAmount(%p) returns %p', (amount, text) => {
   expect(formattedAmount(amount)).toBe(text);
 });
 
@@ -78,7 +78,7 @@ test.each([
   [11, 'eleven char'],
   [8, 'eleve...'],
   [2, '...'],
-])('truncateText to %p', (limit, text) => {
+])('a text of 11 characters, limited to %i, is shown as %p', (limit, text) => {
   expect(truncateText('eleven char', limit)).toBe(text);
 });
 
@@ -90,7 +90,7 @@ describe('RUPAY_PATTERN', () => {
     [652_150, 653_159],
   ] as const;
 
-  test('takes exactly the issuer prefixes of the ranges', () => {
+  test('matches exactly the issuer prefixes in these ranges', () => {
     const taken = [];
     for (let prefix = 100_000; prefix < 1_000_000; prefix++) {
       if (RUPAY_PATTERN.test(`${prefix}0123456789`)) taken.push(prefix);
@@ -101,7 +101,7 @@ describe('RUPAY_PATTERN', () => {
     expect(taken).toEqual(listed);
   });
 
-  test('takes sixteen digits only', () => {
+  test('matches only numbers of sixteen digits', () => {
     expect(RUPAY_PATTERN.test('652150012345678')).toBe(false);
     expect(RUPAY_PATTERN.test('65215001234567890')).toBe(false);
     expect(RUPAY_PATTERN.test('5085000123456789 ')).toBe(false);
@@ -118,11 +118,11 @@ test.each([
   [INDIAN_MOBILE_NUMBER_REGEX, '+919876543210', false],
   [INDIAN_MOBILE_NUMBER_REGEX, '09876543210', false],
   [INDIAN_MOBILE_NUMBER_REGEX, '98765 43210', false],
-])('%s against %s', (pattern, text, expected) => {
+])('%s matches "%s": %s', (pattern, text, expected) => {
   expect(pattern.test(text)).toBe(expected);
 });
 
-test('referral links are told by their host', () => {
+test('a referral link has to use https and the exact referral host', () => {
   expect(isBranchDeeplink('https://kavora.links.example/invite')).toBe(true);
   expect(isBranchDeeplink('https://kavora-links.example/invite')).toBe(false);
   expect(isBranchDeeplink('http://kavora.links.example/invite')).toBe(false);
@@ -147,7 +147,7 @@ test.each([
   expect(validateAmountInput(typed, 2, 0, true)?.amount).toBe(amount);
 });
 
-test('an amount may begin with 0, and has to fit its limit and its pattern', () => {
+test('an amount may begin with 0, and is refused above its limit or when it breaks its pattern', () => {
   expect(validateAmountInput('007', 2)).toEqual({ amount: '7' });
   expect(validateAmountInput('.5', 2)).toEqual({ amount: '0.5' });
   expect(validateAmountInput('1,00,000', 2, 100000)).toEqual({ amount: '1,00,000' });
@@ -172,6 +172,6 @@ test.each([
   ['5 or 6', undefined],
   ['10.005', undefined],
   ['free', undefined],
-])('the given amount %j is shown as %j', (given, shown) => {
-  expect(givenAmount(given)).toBe(shown);
+])('the amount %j from a code, a bill or the server is shown as %j', (given, shown) => {
+  expect(formatGivenAmount(given)).toBe(shown);
 });

@@ -17,8 +17,8 @@ afterEach(() => {
 const tick = (count = 1) => act(async () => jest.advanceTimersByTime(count * 1000));
 
 /**
- * The app is away for so long. Timers run on for some seconds, as on an iPhone, and then stand still
- * until it is back.
+ * Sends the app to the background for some time. Its timers continue for `secondsRunning`, as on an
+ * iPhone, and then stop until the app is back.
  */
 async function stayAway(milliseconds: number, secondsRunning = 0) {
   await act(async () => phone.modules.AppStateMonitor.change({ place: 'background' }));
@@ -30,7 +30,7 @@ async function stayAway(milliseconds: number, secondsRunning = 0) {
 }
 
 test.each([0, 5])(
-  'a countdown to an end takes off the time away, of which its timer ran %i seconds',
+  'a countdown to an end time includes the time in the background, if timers ran for %i seconds of it',
   async (secondsRunning) => {
     const { result } = await renderHook(() => useTimer({ endTime: Date.now() + MINUTE }));
     expect(result.current.timer).toBe(MINUTE);
@@ -43,7 +43,7 @@ test.each([0, 5])(
   },
 );
 
-test('a countdown to an end shows each second although its ticks come late', async () => {
+test('a countdown to an end time shows every second even if timers are late', async () => {
   const { result } = await renderHook(() => useTimer({ endTime: Date.now() + MINUTE }));
   const shown = [];
   for (let count = 0; count < 3; count++) {
@@ -54,7 +54,7 @@ test('a countdown to an end shows each second although its ticks come late', asy
   expect(shown).toEqual(['59', '58', '57']);
 });
 
-test('a countdown of remaining time stands still while the app is away, and falls below 0', async () => {
+test('a countdown of remaining time stops while the app is in the background, and falls below 0', async () => {
   const { result } = await renderHook(() => useTimer({ remainingTime: 2000, endTime: 5 }));
   await stayAway(MINUTE, 5);
   expect(result.current.timer).toBe(2000);
@@ -64,7 +64,7 @@ test('a countdown of remaining time stands still while the app is away, and fall
   expect(result.current.timer).toBe(-1000);
 });
 
-test('nothing runs on after the view is gone', async () => {
+test('the timer stops when its view is unmounted', async () => {
   const start = jest.spyOn(globalThis, 'setInterval');
   const stop = jest.spyOn(globalThis, 'clearInterval');
   const { unmount } = await renderHook(() => useTimer({ endTime: 5000, initialTime: 1000 }));
@@ -82,17 +82,20 @@ test.each([
   [DAY + HOUR + MINUTE + SECOND, '01 : 01:01:01', '01 : 01:01:01 h', '01 d :  01h : 01m : 01s'],
   [3 * DAY + 367 * SECOND, '03 : 06:07', '03 : 06:07 m', '03 d :  00 h :  06m : 07s'],
   [12 * DAY + HOUR, '12 :01:00:00', '12 :01:00:00 h', '12 d : 01h : 00m : 00s'],
-])('%i ms', (duration, plain, withUnit, withUnits) => {
-  expect(convertMillisecondsToFormat(duration, 'HH_MM_SS')).toBe(plain);
-  expect(convertMillisecondsToFormat(duration, 'hh_ex_mm_ex_ss_ex')).toBe(plain);
-  expect(convertMillisecondsToFormat(duration, 'HH_MM_SS_ex')).toBe(withUnit);
-  expect(convertMillisecondsToFormat(duration, 'dd_ex_hh_ex_mm_ex_ss_ex')).toBe(withUnits);
-});
+])(
+  '%i ms are written as "%s", "%s" or "%s", depending on the format',
+  (duration, plain, withUnit, withUnits) => {
+    expect(convertMillisecondsToFormat(duration, 'HH_MM_SS')).toBe(plain);
+    expect(convertMillisecondsToFormat(duration, 'hh_ex_mm_ex_ss_ex')).toBe(plain);
+    expect(convertMillisecondsToFormat(duration, 'HH_MM_SS_ex')).toBe(withUnit);
+    expect(convertMillisecondsToFormat(duration, 'dd_ex_hh_ex_mm_ex_ss_ex')).toBe(withUnits);
+  },
+);
 
-test('the full text shows every part', () => {
+test('the format hh_mm_ss shows every part', () => {
   expect(convertMillisecondsToFormat(5 * SECOND, 'hh_mm_ss')).toBe('00 : 00 : 00:05');
 });
 
-test('seconds are rounded up', () => {
+test('formatMsToS rounds up to whole seconds', () => {
   expect([0, 1, 1001, 5000].map(formatMsToS)).toEqual([0, 1, 2, 5]);
 });

@@ -7,19 +7,22 @@ import { sameText } from '@/platform/text/sameText';
 const TICK = 1000;
 
 interface TimerStart {
-  /** Epoch milliseconds. */
+  /** Epoch milliseconds at which the countdown reaches 0. */
   endTime?: number;
-  /** Epoch milliseconds from which `endTime` is counted; now when left out. */
+  /** Epoch milliseconds from which the time until `endTime` is counted. The default is now. */
   initialTime?: number;
-  /** Milliseconds; wins over `endTime`. Such a timer stands still while the app is away. */
+  /**
+   * Milliseconds that remain. If this is set, `endTime` is ignored, and the countdown stops while the
+   * app is in the background.
+   */
   remainingTime?: number;
-  /** Epoch milliseconds at which `remainingTime` held; now when left out. */
+  /** Epoch milliseconds for which `remainingTime` was given. The default is now. */
   lastUpdatedAt?: number;
 }
 
 /**
- * Milliseconds left, falling each second and on below 0. Later changes of the start values don't
- * restart the countdown.
+ * Counts down the remaining milliseconds once a second, and continues below 0. If the start values
+ * change later, the countdown doesn't start again.
  */
 export function useTimer(start: TimerStart): { timer: number } {
   const [{ value, startedAt, countsTimeAway }] = useState(() => ({
@@ -31,8 +34,8 @@ export function useTimer(start: TimerStart): { timer: number } {
 
   useEffect(() => {
     if (countsTimeAway) {
-      // Ticks come late, and none come while the phone suspends the app, so only the clock knows how
-      // much time has passed. Whole seconds are taken off: otherwise the text would skip some.
+      // Timers are late, and they stop while the phone suspends the app, so only the clock knows how
+      // much time has passed. It is rounded to whole seconds. Otherwise the text would skip some.
       const readClock = () => setPassed(Math.round((now() - startedAt) / TICK) * TICK);
       const ticking = setInterval(readClock, TICK);
       return () => clearInterval(ticking);
@@ -69,7 +72,7 @@ function startValue(start: TimerStart): number {
   return endTime === undefined ? 0 : endTime - initialTime;
 }
 
-/** How a countdown is written: "ex" stands for unit letters. */
+/** The formats of a countdown. In their names, "ex" stands for the letter of a unit. */
 export const TimeFormat = sameText(
   'HH_MM_SS',
   'hh_mm_ss',
@@ -80,7 +83,7 @@ export const TimeFormat = sameText(
 );
 export type TimeFormat = keyof typeof TimeFormat;
 
-/** Whether unit letters follow each part, only the whole text, or nothing. */
+/** Whether there is a unit letter after each part, only at the end of the text, or nowhere. */
 export const ExtensionFormat = sameText('Each', 'Suffix', 'None');
 export type ExtensionFormat = keyof typeof ExtensionFormat;
 
@@ -109,7 +112,7 @@ const writeUnits: Record<ExtensionFormat, (text: string, parts: Parts) => string
   },
 };
 
-/** A countdown text; a duration below one second has none, except where every part is shown. */
+/** Less than one second gives an empty text, except in the formats that always show every part. */
 export function convertMillisecondsToFormat(duration: number, format: TimeFormat): string {
   const { isFull, extension } = shapes[format];
   const parts = split(duration > 0 ? duration : 0);
@@ -126,7 +129,7 @@ function split(duration: number): Parts {
   };
 }
 
-/** Leading parts of 0 are left out, and an hour of 0 always, unless the text is to be full. */
+/** Unless `isFull` is set, leading parts that are 0 are left out, and 0 hours even after days. */
 function join({ days, hours, minutes, seconds }: Parts, isFull: boolean): string {
   const none = isFull ? '00 : ' : '';
   let text = days > 0 ? `${twoDigits(days)}${days < 10 ? ' : ' : ' :'}` : none;
@@ -150,7 +153,7 @@ function twoDigits(value: number): string {
   return String(value).padStart(2, '0');
 }
 
-/** Whole seconds, rounded up. */
+/** Converts milliseconds to whole seconds, rounded up. */
 export function formatMsToS(milliseconds: number): number {
   return Math.ceil(milliseconds / 1000);
 }

@@ -26,7 +26,7 @@ test.each([
   ['Asia/Kolkata', "January '25", '01 January ‘25', '2025-01-01T06:32:03.045+05:30'],
   ['UTC', "January '25", '01 January ‘25', '2025-01-01T01:02:03.045+00:00'],
   ['America/St_Johns', "December '24", '31 December ‘24', '2024-12-31T21:32:03.045-03:30'],
-])('on a phone set to %s', (zone, month, day, timestamp) => {
+])('dates use the time zone of the phone: %s', (zone, month, day, timestamp) => {
   inTimeZone(zone, () => {
     expect(formatEpochToCustomMonthYear(NEW_YEAR)).toBe(month);
     expect(formatEpochToDDMMMyy(NEW_YEAR)).toBe(day);
@@ -35,7 +35,7 @@ test.each([
   });
 });
 
-test('months are counted in the calendar that each operation names', () => {
+test('dates are moved by months in the time zone of the phone, and ISO texts in UTC', () => {
   const earlier = decreaseTimestampByMonths(new Date(2025, 2, 31), 1);
   expect([earlier.getMonth(), earlier.getDate()]).toEqual([2, 3]);
   expect(decreaseISOStringByMonths('2024-03-31T20:00:00.000Z', 1)).toBe('2024-03-02T20:00:00.000Z');
@@ -49,7 +49,7 @@ test('months are counted in the calendar that each operation names', () => {
   });
 });
 
-test('instants', () => {
+test('dates are compared, and the delay of a call is given in seconds', () => {
   expect(getPreviousDay('2025-03-01T00:00:00Z')).toBe('2025-02-28T00:00:00.000Z');
   expect(getEpochFromISOString('no date')).toBeNaN();
   expect(isDateInRange(NEW_YEAR, new Date(NEW_YEAR))).toBe(true);

@@ -1,6 +1,6 @@
 import { now } from '@/platform/chance';
 
-/** Anything that a date can be made of: epoch milliseconds, ISO text or a date. */
+/** Epoch milliseconds, an ISO text or a date. */
 type Time = number | string | Date;
 
 const DAY = 86_400_000;
@@ -9,7 +9,7 @@ export function getISOStringFromEpoch(milliseconds: number): string {
   return new Date(milliseconds).toISOString();
 }
 
-/** Not a number for a text that is no date. */
+/** Returns `NaN` if the text is not a date. */
 export function getEpochFromISOString(text: string): number {
   return Date.parse(text);
 }
@@ -18,7 +18,7 @@ export function convertDateFormatToTimestamp(text: string): Date {
   return new Date(text);
 }
 
-/** The current instant in UTC. */
+/** The current time, in UTC despite the name of this function. */
 export function getLocalISOString(): string {
   return getISOStringFromEpoch(now());
 }
@@ -27,7 +27,7 @@ export function getPreviousDay(time: Time): string {
   return getISOStringFromEpoch(new Date(time).getTime() - DAY);
 }
 
-/** The date as the phone's calendar has it. */
+/** The parts of a date in the phone's time zone. */
 export function getMonthAndYearFromISOString(time: Time) {
   const date = new Date(time);
   const month = date.getMonth();
@@ -40,16 +40,17 @@ export function getMonthAndYearFromISOString(time: Time) {
   };
 }
 
-// A day that the target month lacks runs on into the next month.
+// In the next three functions, a day that doesn't exist in the new month becomes a day of the month
+// after it. One month before 31 March is 3 March in most years.
 
-/** Counted in the phone's calendar. */
+/** Counts the months in the phone's time zone. */
 export function decreaseTimestampByMonths(date: Date, months: number): Date {
   const earlier = new Date(date);
   earlier.setMonth(date.getMonth() - months);
   return earlier;
 }
 
-/** Counted in UTC, as is its counterpart below. */
+/** Counts the months in UTC, as `decreaseISOStringByMonths` does. */
 export function increaseISOStringByMonths(time: Time, months: number): string {
   const date = new Date(time);
   date.setUTCMonth(date.getUTCMonth() + months);
@@ -60,7 +61,7 @@ export function decreaseISOStringByMonths(time: Time, months: number): string {
   return increaseISOStringByMonths(time, -months);
 }
 
-/** Whether now lies between the two, both included. */
+/** Whether the current time lies between `start` and `end`, both included. */
 export function isDateInRange(start: Time, end: Time): boolean {
   return new Date(start).getTime() <= now() && now() <= new Date(end).getTime();
 }
@@ -69,13 +70,13 @@ export function checkIfDateIsGreater(date: Time, other: Time): boolean {
   return new Date(date).getTime() > new Date(other).getTime();
 }
 
-/** Title of a month, as "January '25". */
+/** The title of a month, such as "January '25". */
 export function formatEpochToCustomMonthYear(milliseconds: number): string {
   const date = new Date(milliseconds);
   return `${monthNames[date.getMonth()]} '${twoDigitYear(date)}`;
 }
 
-/** Date of a transaction, as "05 January ‘25": its mark is the typographic one. */
+/** The date of a transaction, such as "05 January ‘25", with a typographic quotation mark. */
 export function formatEpochToDDMMMyy(milliseconds: number): string {
   const date = new Date(milliseconds);
   const day = String(date.getDate()).padStart(2, '0');

@@ -13,7 +13,7 @@ type UiAction = ReturnType<(typeof UiContextSlice.actions)[keyof typeof UiContex
 const after = (...actions: UiAction[]) =>
   actions.reduce(UiContextSlice.reducer, UiContextSlice.getInitialState());
 
-test('a loader keeps the fields that a later call does not name', () => {
+test('the loader keeps the fields that a later call does not set', () => {
   const source = LottieLoaderSource.PAGE_LOADER;
   const state = after(
     triggerLottieLoader({ source }),
@@ -22,7 +22,7 @@ test('a loader keeps the fields that a later call does not name', () => {
   expect(state.lottieLoader).toEqual({ source, isEntryLoader: true });
 });
 
-test('a scroll request is cleared by an empty one', () => {
+test('an empty scroll request clears the pending one', () => {
   const state = after(
     offsetVirtualizedList({ offset: 140, animated: true }),
     offsetVirtualizedList(undefined),
@@ -33,7 +33,7 @@ test('a scroll request is cleared by an empty one', () => {
 test.each([
   [1, [1, 1, 1]],
   [3, [1, 2, 3]],
-])('a failed page backs off up to %i', (maximum, factors) => {
+])('the back-off factor of a failed page rises up to %i', (maximum, factors) => {
   const raise = updateExponentialBackoffFactor({
     pageUri: '/another',
     timeoutConfigs: { ...DefaultNetworkTimeoutConfig, EXPONENTIAL_BACKOFF_MAX_FACTOR: maximum },

@@ -16,17 +16,17 @@ export const LottieLoaderSource = {
 } as const;
 export type LottieLoaderSource = (typeof LottieLoaderSource)[keyof typeof LottieLoaderSource];
 
-/** What the full-screen loader draws. */
+/** How the full-screen loader looks while it is shown. */
 export interface LottieLoaderState {
   source?: LottieLoaderSource;
-  /** Shown while an entry waits for its landing page. */
+  /** The loader covers the app until the server has said which page a launch or a link leads to. */
   isEntryLoader?: boolean;
-  /** Leaves room for the bottom tabs. */
+  /** The loader leaves room for the bottom tabs. */
   displayBottomTab?: boolean;
 }
 
-/** The last page whose fetch failed, kept for a retry with a longer time-out. */
-export interface FailedPage extends Pick<
+/** The last page that could not be fetched. It is kept for a retry with a longer time-out. */
+export interface PageToRetry extends Pick<
   PageRouteParams,
   'url' | 'requestContext' | 'requestParams' | 'refreshPage' | 'screenType'
 > {
@@ -39,17 +39,17 @@ interface ListOffset {
   animated: boolean;
 }
 
-/** The small shared state of the interface. */
+/** Small pieces of UI state that several screens share. */
 interface UiContextState {
   snackbar?: SnackbarData;
   lottieLoader?: LottieLoaderState;
   genericNavBarScrollState: { isCollapsed: boolean };
-  pageErrorOrTimeoutState?: FailedPage;
-  /** The last action call that failed on the network, kept to be run again. */
+  pageErrorOrTimeoutState?: PageToRetry;
+  /** The last action call that failed on the network. It is kept so that it can be repeated. */
   actionErrorOrTimeoutState?: { action: ApiCallArgs };
-  /** A pending scroll request for the list on screen. */
+  /** A request to scroll the list on screen, until the list has done it. */
   offsetVirtualizedList?: ListOffset;
-  /** The filter form's own state; only forms look inside. */
+  /** The state of the filter form. Only the forms know its type. */
   filterFormState?: unknown;
 }
 
@@ -76,7 +76,7 @@ export const UiContextSlice = createSlice({
     dismissEntryLoader: (state) => {
       delete state.lottieLoader;
     },
-    setPageTimeoutOrErrorState: (state, { payload }: PayloadAction<FailedPage>) => {
+    setPageTimeoutOrErrorState: (state, { payload }: PayloadAction<PageToRetry>) => {
       state.pageErrorOrTimeoutState = payload;
     },
     removePageTimeoutOrErrorState: (state) => {
@@ -88,7 +88,7 @@ export const UiContextSlice = createSlice({
     removeActionTimeoutOrErrorState: (state) => {
       delete state.actionErrorOrTimeoutState;
     },
-    /** Raises the factor of whichever page failed last: `pageUri` only says who asked. */
+    /** Raises the back-off factor of the page that failed last, which may differ from `pageUri`. */
     updateExponentialBackoffFactor: (
       { pageErrorOrTimeoutState: failedPage },
       { payload }: PayloadAction<{ pageUri: string; timeoutConfigs: NetworkTimeoutConfig }>,
@@ -140,7 +140,6 @@ export const selectFilterFormState = (state: RootState) => state.UiContext.filte
 export const NavigationAnimationType = sameText('FADE_IN', 'ANIMATE_RIGHT');
 export type NavigationAnimationType = keyof typeof NavigationAnimationType;
 
-/** Numbered, and named back by number. */
 export enum ScrollDirection {
   UP,
   DOWN,

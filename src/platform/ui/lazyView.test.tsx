@@ -1,7 +1,7 @@
 import { act, render, screen } from '@testing-library/react-native';
 import { Text } from 'react-native';
 import { ErrorBoundary } from '@/designsystem/layout/ErrorBoundary';
-import { FirstSight, lazyView, WhenLoaded } from './lazyView';
+import { HiddenWhileLoading, lazyView, WhenLoaded } from './lazyView';
 
 const Greeting = ({ name }: { name: string }) => <Text>{`Hello ${name}`}</Text>;
 
@@ -24,7 +24,7 @@ test('a view loads once, and a load that failed is tried again by the next view'
   expect(load).toHaveBeenCalledTimes(2);
 });
 
-test('what stands around a view comes with it', async () => {
+test('a title appears only together with the lazy view that it belongs to', async () => {
   const code = Promise.withResolvers<typeof Greeting>();
   const LazyGreeting = lazyView(() => code.promise);
   await render(
@@ -39,7 +39,7 @@ test('what stands around a view comes with it', async () => {
   expect(screen.getByText('Hello Asha')).toBeTruthy();
 });
 
-test('code that never arrives costs its own view alone', async () => {
+test('a view whose code never arrives does not hold back its title for ever', async () => {
   jest.useFakeTimers();
   const LazyGreeting = lazyView(() => new Promise<typeof Greeting>(() => undefined));
   await render(
@@ -52,18 +52,18 @@ test('code that never arrives costs its own view alone', async () => {
   expect(screen.getByText('Title')).toBeTruthy();
 });
 
-test('a page appears with the views that it begins with, and hides for no later one', async () => {
+test('a page appears once its first views have loaded, and later views do not hide it again', async () => {
   jest.useFakeTimers();
   const codes = [1, 2, 3, 4].map(() => Promise.withResolvers<typeof Greeting>());
   const [Inner, Outer, Later, Lost] = codes.map(({ promise }) => lazyView(() => promise));
   const seen: boolean[] = [];
   const page = (views: (typeof Inner)[]) => (
-    <FirstSight>
+    <HiddenWhileLoading>
       {(isHidden) => {
         seen.push(!isHidden);
         return views.map((View, index) => View && <View key={index} name="Asha" />);
       }}
-    </FirstSight>
+    </HiddenWhileLoading>
   );
   const arrive = (code: number, view: typeof Greeting) =>
     act(async () => codes[code]?.resolve(view));

@@ -12,17 +12,18 @@ import {
 } from 'react';
 import { limitWait, unawaited } from '../async';
 
-/** Of each lazy view. */
-const codes = new WeakMap<object, { isLoaded: () => boolean; load: () => Promise<void> }>();
+/** How to load the code of each lazy view, and whether it is loaded. */
+const loaders = new WeakMap<object, { isLoaded: () => boolean; load: () => Promise<void> }>();
 
 interface LazyViewOptions {
-  /** Nothing around the view moves when it appears, so no page waits for it. */
+  /** Nothing else on the page moves when this view appears, so the page doesn't wait for it. */
   hasOwnRoom?: boolean;
 }
 
 /**
- * A view whose code is loaded when it is first drawn; until then it draws nothing. React's own
- * `lazy` would hold it back for 300 ms more, from the last placeholder on the page.
+ * Creates a view that loads its code when it is first drawn, and draws nothing until then. React's
+ * own `lazy` could show the view up to 300 ms later: it lets that time pass after the last placeholder
+ * has appeared anywhere on the page.
  */
 export function lazyView<Props extends object>(
   load: () => Promise<ComponentType<Props>>,
@@ -37,7 +38,7 @@ export function lazyView<Props extends object>(
         loadedView = view;
       },
       (error: unknown) => {
-        // The connection may be back when the view is next drawn.
+        // The next time that the view is drawn, it tries again: the connection may be back.
         loading = undefined;
         throw error;
       },
@@ -74,36 +75,39 @@ export function lazyView<Props extends object>(
 
     return View && <View {...props} />;
   }
-  codes.set(LazyView, { isLoaded: () => loadedView !== undefined, load: ensureLoaded });
+  loaders.set(LazyView, { isLoaded: () => loadedView !== undefined, load: ensureLoaded });
   return LazyView;
 }
 
 /**
- * Loads the code of a view that is likely to be drawn soon, once nothing else is to be done. Where
- * that fails, it is loaded when drawn.
+ * Loads the code of a view that is likely to be drawn soon, as soon as the app is idle. If that
+ * fails, the view loads its code when it is drawn.
  */
 export function loadAhead(view: object | undefined): void {
-  const code = view && codes.get(view);
-  if (code) {
-    unawaited(() => requestIdleCallback(() => unawaited(code.load)));
+  const loader = view && loaders.get(view);
+  if (loader) {
+    unawaited(() => requestIdleCallback(() => unawaited(loader.load)));
   }
 }
 
-/** Keeps back what stands around views, such as their title, until they can all be drawn. */
+/** Shows its children, such as a title and the lazy views below it, once all `views` have loaded. */
 export function WhenLoaded({
   views,
   children,
 }: PropsWithChildren<{ views: readonly (object | undefined)[] }>) {
   const missing = () =>
-    views.flatMap((view) => (view && codes.get(view)) ?? []).filter((code) => !code.isLoaded());
+    views
+      .flatMap((view) => (view && loaders.get(view)) ?? [])
+      .filter((loader) => !loader.isLoaded());
   const [isReady, setReady] = useState(() => missing().length === 0);
   usePageWait(!isReady);
 
-  const load = useEffectEvent(() => Promise.allSettled(missing().map((code) => code.load())));
+  const load = useEffectEvent(() => Promise.allSettled(missing().map((loader) => loader.load())));
   useEffect(() => {
     if (!isReady) {
       const show = () => setReady(true);
-      // A view itself raises the error of a load that failed; one that hangs costs no other view.
+      // The children are shown even if a view fails to load or takes too long. A view that has failed
+      // raises the error itself when it is drawn.
       limitWait(load()).then(show, show);
     }
   }, [isReady]);
@@ -111,23 +115,25 @@ export function WhenLoaded({
   return isReady && children;
 }
 
-/** Begins a wait, and returns what ends it. */
+/** Begins a wait, and returns the function that ends it. */
 type BeginWait = () => () => void;
 const PageWaitContext = createContext<BeginWait | undefined>(undefined);
 
-/** In milliseconds. Code may never arrive: then the page comes without it. */
+/** Milliseconds. A view's code may never arrive, so the page then appears without the view. */
 const LONGEST_WAIT = 1000;
 
 /**
- * Tells a page to stay out of sight while the views that it begins with are loaded, or each of them
- * would push away what lies below it. Later ones find the page in use, and hide nothing.
+ * Tells a page to stay hidden until its first views have loaded. Otherwise each view that appears
+ * would push down the ones below it. Views that are added later don't hide the page again, since the
+ * user may be using it already.
  */
-export function FirstSight({ children }: { children: (isHidden: boolean) => ReactNode }) {
+export function HiddenWhileLoading({ children }: { children: (isHidden: boolean) => ReactNode }) {
   const beginOuterWait = use(PageWaitContext);
   const [isHidden, setHidden] = useState(false);
   const [waits] = useState(() => createWaits(setHidden, beginOuterWait));
 
-  // Runs after the same effects of the views inside, and before anything is painted.
+  // The layout effects of the views inside have run by now, so all their waits are counted. Nothing
+  // has been painted yet.
   useLayoutEffect(() => {
     if (!waits.hasAny()) {
       waits.end();
@@ -164,7 +170,7 @@ function createWaits(setHidden: (isHidden: boolean) => void, beginOuterWait?: Be
   };
 }
 
-/** Keeps the page out of sight that begins with this view, which can't be drawn yet. */
+/** Keeps a new page hidden while the calling view still waits for something that it has to show. */
 export function usePageWait(isWaiting: boolean): void {
   const beginWait = use(PageWaitContext);
   useLayoutEffect(() => (isWaiting ? beginWait?.() : undefined), [isWaiting, beginWait]);

@@ -7,13 +7,13 @@ import {
   type RefObject,
 } from 'react';
 import type { TextInput, TextInputProps } from 'react-native';
-import { caretInShown } from '../text/caret';
+import { caretInFormattedText } from '../text/caret';
 
 type ChangeHandler = NonNullable<TextInputProps['onChange']>;
 
 interface CaretProps {
   onChange: ChangeHandler;
-  /** Reaches the input, to focus it for example. */
+  /** Gives the caller the input, for example to focus it. */
   ref: RefObject<ComponentRef<typeof TextInput> | null>;
 }
 
@@ -22,14 +22,15 @@ interface ChangeData {
   selection?: { end: number };
 }
 
-/** Where a change has left the caret, as far as the input tells. */
+/** The position of the caret after a change, or `undefined` if the input doesn't report it. */
 export const caretIn = ({ nativeEvent }: Parameters<ChangeHandler>[0]): number | undefined =>
   (nativeEvent as ChangeData).selection?.end;
 
 /**
- * Keeps the caret at its place in a text input that shows something else than what was typed. By
- * themselves iOS keeps its distance from the end and Android its share of the length, so that the
- * next digit may land beside its place. For `TextInput`, beside its `value`.
+ * Keeps the caret in its place in a text input that changes the typed text, for example by adding
+ * commas. Otherwise iOS would keep the caret's distance from the end, and Android its share of the
+ * length, so the next digit could land in the wrong place. Pass the result to the `TextInput` along
+ * with its `value`.
  */
 export function useCaret(shown: string): CaretProps {
   const field = useRef<ComponentRef<typeof TextInput>>(null);
@@ -37,12 +38,13 @@ export function useCaret(shown: string): CaretProps {
 
   const keepCaret = useEffectEvent(() => {
     if (typed.text !== shown) {
-      const place = caretInShown(typed.text, typed.caret, shown);
+      const place = caretInFormattedText(typed.text, typed.caret, shown);
       field.current?.setSelection(place, place);
     }
   });
-  // After each key, refused ones too. The input's own effect, which puts the shown text back, comes
-  // first; state brings both about at once, and the phone ignores what answers an older key.
+  // Runs after each key, even a refused one. The input's own effect runs first and puts the shown text
+  // back. Because a state change causes both, they happen in the same render, and the phone ignores
+  // them if the user has pressed another key since.
   useLayoutEffect(() => keepCaret(), [typed]);
 
   return {

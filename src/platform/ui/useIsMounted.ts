@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react';
 
-/** Whether the view is still there, for what ends later. */
+/** Returns a function that tells whether the view is still mounted, for use after a wait. */
 export function useIsMounted(): () => boolean {
   const isMounted = useRef(true);
   useEffect(() => {

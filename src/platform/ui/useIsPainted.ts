@@ -1,6 +1,9 @@
 import { useEffect, useState } from 'react';
 
-/** False until the view can be seen: what it doesn't need for that holds up no drawing. */
+/**
+ * False until the view has been painted for the first time. A view can leave out parts until then,
+ * so that it appears sooner.
+ */
 export function useIsPainted(): boolean {
   const [isPainted, setPainted] = useState(false);
   useEffect(() => {

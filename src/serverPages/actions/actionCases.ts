@@ -1,5 +1,5 @@
 import type { ActionType, ActionTypes } from '@/network/wire/actionTypes';
-import type { ActionCase } from './ActionRun';
+import type { ActionCase } from './ActionInvocation';
 import { deviceCases } from './deviceCases';
 import { navigationCases } from './navigationCases';
 import { recoveryCases } from './recoveryCases';
@@ -9,14 +9,14 @@ const cases = new Map<string, ActionCase>(
   Object.entries({ ...navigationCases, ...recoveryCases, ...deviceCases }),
 );
 
-/** A feature brings what the app does for a type of action. The first one stays. */
+/** Registers what the app does for a type of action. The first case that is registered stays. */
 export function registerActionCase(type: ActionType | ActionTypes, run: ActionCase): void {
   if (!cases.has(type)) {
     cases.set(type, run);
   }
 }
 
-/** The same for cases whose code is loaded when the first of them runs. */
+/** Registers cases whose code is only loaded when one of them runs. */
 export function registerActionCases<Type extends ActionType | ActionTypes>(
   types: readonly Type[],
   load: () => Promise<Readonly<Record<Type, ActionCase>>>,
@@ -26,12 +26,15 @@ export function registerActionCases<Type extends ActionType | ActionTypes>(
   }
 }
 
-/** Every type that has no case belongs to the backend. */
+/** Finds the case for a type. Actions without a case of their own are sent to the backend. */
 export function findActionCase(type: string): ActionCase {
   return cases.get(type) ?? callServer;
 }
 
-/** Payments, PINs, autopay and UPI Lite: held back while the screen is being recorded. */
+/**
+ * The actions for payments, PINs, autopay and UPI Lite. On iOS, they don't run while the screen is
+ * being recorded.
+ */
 export const guardedTypes = [
   'KVUPI__ACCEPT_COLLECT_REQUEST_PAY',
   'KVUPI__SEND_MONEY_INIT_V2',

@@ -9,8 +9,9 @@ import { runAction } from './runAction';
 type AnswerToAction = Outcome<ResponseEnvelope<ActionResponse>>;
 
 /**
- * Runs an action of the backend for who goes on with its answer. It passes the same steps as a tap,
- * which may keep it from being sent, as without a network: then nothing comes back.
+ * Sends an action to the backend and returns the answer, for callers that handle it themselves. The
+ * action goes through the same steps as after a tap. If one of them stops it, for example because there
+ * is no connection, the result is `undefined`.
  */
 export async function askBackend(
   action: Action,
@@ -18,7 +19,7 @@ export async function askBackend(
   dataSyncRequests?: readonly DataSyncRequest[],
 ): Promise<AnswerToAction | undefined> {
   let outcome: Promise<AnswerToAction> | undefined;
-  // An encrypted call takes nothing over from the options.
+  // `callServer` ignores these two options if it encrypts the call, so they are added here.
   const calling = {
     noTimeout: options?.noTimeout,
     ignoreMiddlewareRouting: options?.ignoreMiddlewareRouting,
@@ -29,13 +30,14 @@ export async function askBackend(
     dataSyncRequests,
     view: {
       startCall: (args) => {
-        // Who waits for the answer repeats the call itself: it may hold the user's encrypted PIN,
-        // which is not to lie in the state.
+        // The call may contain the user's encrypted PIN, which must not be kept in the state. So the
+        // call isn't stored for a retry, and the caller has to repeat it if necessary.
         outcome = callBackend({
           ...calling,
           ...args,
           canStoreActionForRetrigger: false,
-          // What the app's own stores ask for comes by itself, and the user needn't hear that it's late.
+          // Requests for the app's own stores run in the background. The user doesn't have to know
+          // that one is late.
           suppressTimeoutError: args.suppressTimeoutError || dataSyncRequests !== undefined,
         });
         return outcome;
@@ -43,15 +45,15 @@ export async function askBackend(
       setClientActionLoading: () => undefined,
       setDidCLActionFail: () => undefined,
       capture: {},
-      takesSteps: true,
+      handlesAnswer: true,
     },
   });
   return outcome;
 }
 
 /**
- * Makes one action call, and brings its answer as the state has it. After `signal` has fired, an
- * answer leads the app nowhere.
+ * Makes one action call. The result is taken from the state, so it has been decrypted. After `signal`
+ * has been aborted, the answer has no effect on the app.
  */
 export function callBackend(args: ApiCallArgs, signal?: AbortSignal): Promise<AnswerToAction> {
   const { initiate, select } = Aapi.endpoints.apiCall;

@@ -4,7 +4,10 @@ import { limitWait } from '@/platform/async';
 import { DeviceInfoManager } from '@/platform/device/DeviceInfoManager';
 import { currentState, dispatch } from '@/platform/storeRef';
 
-/** Asks who the user is and where the app opens. The answer moves the app on by itself. */
+/**
+ * Asks the backend who the user is and which page the app should open. The middlewares then open that
+ * page, so the caller doesn't have to.
+ */
 export async function askForUserState() {
   const { appEntryMeta, isBranchDeepLink } = currentState()?.Auth ?? {};
   const context = appEntryMeta?.requestContext;
@@ -13,7 +16,7 @@ export async function askForUserState() {
   return postUserState(entry);
 }
 
-/** Tells the server how the app was entered, or which link it was installed by. */
+/** Sends the user-state request, which tells the server how the app was entered. */
 export async function postUserState(entry: AppEntryRequestContext | undefined) {
   const daId = await limitWait(getAdvertisingId()).catch(() => undefined);
   const request = getUserStateRequest(entry, daId);
@@ -30,7 +33,7 @@ export function getUserStateRequest(
 
 let advertisingId: string | undefined;
 
-/** The phone's advertising id, remembered once known; none where the user limits tracking. */
+/** The phone's advertising id, or `undefined` if the user has limited tracking. */
 async function getAdvertisingId(): Promise<string | undefined> {
   if (!advertisingId) {
     const info = await DeviceInfoManager.fetchAdvertisementInfo();

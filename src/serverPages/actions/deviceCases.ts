@@ -10,9 +10,9 @@ import { dispatch } from '@/platform/storeRef';
 import { copyToClipboard } from '@/platform/system/copyToClipboard';
 import { isAndroid, isIOS } from '@/platform/system/platform';
 import { triggerSnack } from '@/platform/ui/UiContextSlice';
-import type { ActionCase, ActionRun } from './ActionRun';
+import type { ActionCase, ActionInvocation } from './ActionInvocation';
 
-/** What the app does on the phone itself. */
+/** The actions that use the phone and not the backend. */
 export const deviceCases = {
   NO_INTERNET_RETRY: () => Vibrator.startVibration(),
 
@@ -39,7 +39,7 @@ export const deviceCases = {
   },
 
   CLIENT_SEND_MAIL: ({ action: { params } }) => {
-    // Whoever sends these has encoded them.
+    // The subject and the body are already encoded for use in an address.
     const query = `subject=${textOf(params?.subject)}&body=${textOf(params?.body)}`;
     openAddress(`mailto:${textOf(params?.mailTo)}?${query}`);
   },
@@ -52,7 +52,7 @@ export const deviceCases = {
     }
   },
 
-  /** The view that asks knows what there is to share beside the text. */
+  /** The view does the sharing, because it may have a picture to share with the text. */
   CLIENT_SHARE: ({ action, onShare }) => {
     const context = action.params?.dataAction?.shareContext;
     if (context) {
@@ -66,7 +66,7 @@ export const deviceCases = {
     }
   },
 
-  // The views that carry these do the work.
+  // Views handle these two types themselves. The cases only keep them from being sent to the backend.
   CLIENT_DOWNLOAD_QR: () => undefined,
   CARD_DETAILS_FETCHED_FAILURE: () => undefined,
 } satisfies Partial<Record<ActionTypes, ActionCase>>;
@@ -75,7 +75,7 @@ function openAddress(url: string): void {
   unawaited(() => nativeModule('SystemLauncher').openUrl(url));
 }
 
-function leaveApp(run: ActionRun): void {
+function leaveApp(run: ActionInvocation): void {
   popScreenIfAsked(run);
   if (isAndroid) {
     unawaited(nativeModule('DeviceModule').exitApp);
@@ -84,7 +84,7 @@ function leaveApp(run: ActionRun): void {
   }
 }
 
-function popScreenIfAsked({ action, view: { navigation } }: ActionRun): void {
+function popScreenIfAsked({ action, view: { navigation } }: ActionInvocation): void {
   if (action.params?.popScreen && navigation?.canGoBack()) {
     navigation.goBack();
   }

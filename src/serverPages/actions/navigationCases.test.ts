@@ -38,14 +38,14 @@ test.each<[ActionParams, ActionRequestParams, forView: string, elsewhere: string
   [{ mode: 'clear' }, { mode: 'navigate' }, 'navigate home', 'resetNavigationStack home'],
   [{}, { params: { mode: 'persist_homepage' } }, 'push home', 'resetAndPersistHomepage home'],
   [{}, { params: { mode: 'clear' }, route: 'mpin' }, 'push mpin', 'push mpin'],
-])('action %j, caller %j: %s, outside of views %s', async (params, options, ...expected) => {
+])('action %j with options %j: %s, outside of views: %s', async (params, options, ...expected) => {
   const action = { type: 'NAVIGATION', url: '/a', params };
   await openPageForView(action, options);
   await navigationActionHandler(action, options);
   expect(mockOpened.map(([operation, route]) => `${operation} ${route}`)).toEqual(expected);
 });
 
-test('the page gets what the action and its caller say', async () => {
+test('the page gets its parameters from the action and from the options of the caller', async () => {
   const requestContext = { id: 7, hideNativeNavbar: true };
   const params = { refresh: true, errorScreenType: 'EXIT_APP', requestContext, mode: 'clear' };
   const action = { type: 'NAVIGATION', url: '/a', screenType: 'BottomSheet', params };
@@ -77,7 +77,7 @@ test('the page gets what the action and its caller say', async () => {
 test.each([
   [{ resetMockedUser: true }, null],
   [{}, true],
-])('a mocked user who goes to the login page with %j', async (params, isMockedUser) => {
+])('opening the login page with %j leaves a mocked user as %j', async (params, isMockedUser) => {
   store.dispatch(setMockedUser(true));
   await keyValueStore.set('any', 'text');
   await openPageForView({ type: 'NAVIGATION', url: '/login', params });
@@ -86,7 +86,7 @@ test.each([
   expect(mockOpened).toHaveLength(1);
 });
 
-test('an address for another app stays out of this one', async () => {
+test('an address of the type "openUrlExternal" opens outside of the app', async () => {
   const url = 'https://elsewhere.example';
   await navigationActionHandler({ type: 'NAVIGATION', url, screenType: 'openUrlExternal' });
   expect(phone.calls('SystemLauncher')).toMatchObject([{ call: 'openUrl', args: [url] }]);

@@ -19,9 +19,9 @@ import { invalidateAsyncStoreHard } from '@/platform/storage/keyValueStore';
 import { dispatch } from '@/platform/storeRef';
 import { deleteMockeduser } from '@/session/AuthSlice';
 import { isMockedUser } from '@/session/session';
-import type { ActionCase } from './ActionRun';
+import type { ActionCase } from './ActionInvocation';
 
-/** What moves the user between pages. */
+/** The actions that open, close or refresh pages. */
 export const navigationCases = {
   NAVIGATION: ({ action, options }) => openPageForView(action, options),
 
@@ -29,7 +29,7 @@ export const navigationCases = {
   KV__CLOSE_WEBVIEW: () => goBack(),
   CARD_DETAILS_FETCHED_SUCCESSFULL: () => goBack(),
 
-  /** Only the middlewares see the answer: the page on screen stays as it is. */
+  /** Fetches the page for the middlewares only. The page on screen doesn't change. */
   REFRESH: ({ view: { navigation } }) => {
     const state = navigation?.getState();
     const shown = state?.routes[state.index]?.params as Partial<PageRouteParams> | undefined;
@@ -41,8 +41,8 @@ export const navigationCases = {
 } satisfies Partial<Record<ActionTypes, ActionCase>>;
 
 /**
- * Opens the page of an action for code that is no view. It asks the options and the action for a
- * mode alike, and the one that changes the stack most wins.
+ * Opens the page of an action. This is for code outside of views. If the options and the action have
+ * different modes, the one that changes the stack more is used.
  */
 export async function navigationActionHandler(
   action: Action,
@@ -57,7 +57,7 @@ export async function navigationActionHandler(
   await openPage(action, params, { route: options?.route, mode });
 }
 
-/** Opens the page of an action for a view, whose options may overrule the action's mode. */
+/** Opens the page of an action for a view. The mode in the options replaces that of the action. */
 export async function openPageForView(
   action: Action,
   options?: ActionRequestParams,
@@ -86,7 +86,7 @@ async function openPage(
   navigateToPage(route, mode, { ...params, url });
 }
 
-/** Opens a page as a `NavigationModeEnums` value says; any other mode pushes it. */
+/** Opens a page. `mode` is a `NavigationModeEnums` value, and any other text pushes the page. */
 export function navigateToPage(
   route: string | undefined,
   mode: string | undefined,
@@ -98,7 +98,10 @@ export function navigateToPage(
 
 type Open = (route: Routes, params: PageRouteParams) => void;
 
-/** By mode, the one that changes the stack most first. Any other mode pushes the page. */
+/**
+ * How each mode opens a page. The modes that change the stack most come first, because
+ * `navigationActionHandler` uses the first one that matches.
+ */
 const operations: Readonly<Record<NavigationModeEnums, Open>> = {
   clear: (route, params) => resetNavigationStack(route, { ...params, closeCamera: true }),
   replace: replaceNavigationStack,
@@ -106,12 +109,12 @@ const operations: Readonly<Record<NavigationModeEnums, Open>> = {
   navigate,
 };
 
-/** The route of that name; home when there is none. */
+/** Finds the route with this name. Any other value gives the home route. */
 export function routeNamed(name: unknown): Routes {
   return Object.values(Routes).find((route) => route === name) ?? Routes.Home;
 }
 
-/** The parameters of the screen that an action opens; the address is missing where it names none. */
+/** The parameters for the screen that an action opens. `url` is missing if the action has none. */
 export function returnNavigationScreenParams(
   { url, screenType, params }: Action,
   options: ActionRequestParams = {},

@@ -4,11 +4,11 @@ import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { currentState, dispatch } from '@/platform/storeRef';
 import { LottieLoaderSource, triggerLottieLoader } from '@/platform/ui/UiContextSlice';
-import type { ActionCase } from './ActionRun';
+import type { ActionCase } from './ActionInvocation';
 import { askForUserState } from './askForUserState';
 import { routeNamed } from './navigationCases';
 
-/** What repeats something that failed. */
+/** The actions that repeat a failed call, a failed page or the user-state request. */
 export const recoveryCases = {
   CLIENT_RETRIGGER_ACTION: ({ view }) => {
     const failed = currentState()?.UiContext.actionErrorOrTimeoutState;
@@ -57,7 +57,7 @@ export const recoveryCases = {
   },
 } satisfies Partial<Record<ActionTypes, ActionCase>>;
 
-/** The user's encrypted PIN is for the backend alone. */
+/** Removes the user's encrypted PIN, which only the backend may get. */
 function withoutCredentials(call: unknown): unknown {
   const text = JSON.stringify(call, (key, value: unknown) =>
     key === 'credBlock' ? undefined : value,

@@ -1,4 +1,4 @@
-import { registerActionHandler } from '@/designsystem/button/actionHandler';
+import { registerActionHandler } from '@/designsystem/button/buttonActionHandler';
 import { lazyView } from '@/platform/ui/lazyView';
 import { registerCardView } from '@/serverPages/cards/cardViews';
 import { useActionHandler } from './useActionHandler';

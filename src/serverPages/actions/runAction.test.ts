@@ -3,7 +3,7 @@ import type { Action } from '@/network/wire/action';
 import type { Tracking } from '@/network/wire/tracking';
 import { loadAs } from '@/testing/phoneVariants';
 
-/** What became of an action, in order. */
+/** What an action has caused, in the order in which it happened. */
 let mockEffects: string[] = [];
 
 jest.mock('@/navigation/navigationService', () => {
@@ -32,7 +32,7 @@ const load = (system: 'android' | 'ios') =>
     const { paymentCases } =
       require('@/money/payments/paymentCases') as typeof import('@/money/payments/paymentCases');
     const { registerActionCase } = require('./actionCases') as typeof import('./actionCases');
-    // What loads later would load for the other system.
+    // Cases that are loaded later would be loaded for the wrong system, so these are registered now.
     for (const [type, run] of Object.entries(paymentCases)) {
       registerActionCase(type as keyof typeof paymentCases, run);
     }
@@ -141,7 +141,7 @@ test.each<[type: string, online: string[], offline: string[], fields?: Omit<Acti
   ['NATIVE_OPEN_SETTINGS', ['openAppSettings'], ['openAppSettings']],
   ['CLIENT_APP_EXIT', ['pop', 'exitApp'], ['pop', 'exitApp'], { params: { popScreen: true } }],
   ['CLIENT_DOWNLOAD_QR', [], []],
-])('%s: online %j, offline %j', async (type, online, offline, fields = {}) => {
+])('the action %s causes %j online and %j offline', async (type, online, offline, fields = {}) => {
   const action = { type, ...fields };
   expect(await effectsOf(action)).toEqual(online);
   expect(await effectsOf(action, { isOnline: false })).toEqual(offline);
@@ -157,11 +157,11 @@ test.each([
   ['KVREWARDS__INITIATE_REDEMPTION', [payment]],
   ['CLIENT_CANCEL_INTENT_TXN', ['home', 'endIntent']],
   ['NATIVE_EXIT_APP', ['exit']],
-])('on iOS, while the screen is being recorded, %s: %j', async (type, effects) => {
+])('on iOS, while the screen is being recorded, the action %s causes %j', async (type, effects) => {
   expect(await effectsOf({ type }, { system: 'ios' })).toEqual(effects);
 });
 
-test('a tap is reported even when it is refused, and marks a launch that was clean', async () => {
+test('a tap without a connection is still reported and still marks the launch as dirty', async () => {
   const { phone, store } = systems.android;
   const tracking = { ck: 'Pay', wn: 'BUTTON' };
   await effectsOf({ type: 'KVUPI__ANY', tracking }, { isOnline: false });

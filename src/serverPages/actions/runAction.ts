@@ -12,10 +12,13 @@ import { currentState, dispatch } from '@/platform/storeRef';
 import { isAndroid } from '@/platform/system/platform';
 import { updateAppLaunchState } from '@/session/AuthSlice';
 import { findActionCase, isGuarded } from './actionCases';
-import type { ActionRun } from './ActionRun';
+import type { ActionInvocation } from './ActionInvocation';
 
-/** What every action passes before its own case. */
-export async function runAction(run: ActionRun): Promise<string | undefined> {
+/**
+ * Runs an action. Some steps are the same for all actions, such as the report of the tap and the check
+ * for a connection. After them, the case for the action's type runs.
+ */
+export async function runAction(run: ActionInvocation): Promise<string | undefined> {
   const { action } = run;
   markLaunchAsTouched();
   const options = action.params?.isConsentDataRequired
@@ -32,7 +35,10 @@ export async function runAction(run: ActionRun): Promise<string | undefined> {
   return (await findActionCase(action.type)({ ...run, options })) ?? undefined;
 }
 
-/** A page that the answer to the launch brings must not open over what the user has begun. */
+/**
+ * Remembers that the user has already done something. The answer to the launch then doesn't open
+ * another page over the user's.
+ */
 function markLaunchAsTouched(): void {
   if ((currentState()?.Auth.appLaunchState ?? 'CLEAN') === 'CLEAN') {
     dispatch(updateAppLaunchState('DIRTY'));
@@ -40,8 +46,8 @@ function markLaunchAsTouched(): void {
 }
 
 /**
- * Adds who agrees, when and where. Consent data that a form has begun is completed in the form's own
- * record, where the form reads it afterwards.
+ * Adds the data that proves the user's consent, such as the time and the device. If a form has passed
+ * consent data, that record itself is completed, because the form reads it afterwards.
  */
 async function withConsentData(options: ActionRequestParams = {}): Promise<ActionRequestParams> {
   const consentData: ConsentData = {
@@ -57,7 +63,7 @@ async function withConsentData(options: ActionRequestParams = {}): Promise<Actio
   return options;
 }
 
-/** The event of a tap. A record without a click key may name its event itself. */
+/** Reports a tap. The event is named after `ck`, or else after `en`. */
 export function reportClick(tracking?: Tracking | null): void {
   if (!tracking || Object.keys(tracking).length === 0) {
     return;
@@ -73,7 +79,7 @@ export function reportClick(tracking?: Tracking | null): void {
   );
 }
 
-/** These count as the app's own, or look so, and can do nothing without the backend. */
+/** Actions that need the backend, although most of them are in the list of the app's own actions. */
 const NETWORK_BOUND_CLIENT_ACTIONS: ReadonlySet<string> = new Set([
   'API_CALL',
   'REFRESH',
@@ -87,12 +93,15 @@ const NETWORK_BOUND_CLIENT_ACTIONS: ReadonlySet<string> = new Set([
 
 const clientTypes: ReadonlySet<string> = new Set(Object.values(ActionTypes));
 
-/** Whether actions of the type are refused while the phone is offline. */
+/** Whether actions of this type are refused while there is no connection. */
 function needsNetwork(type: string): boolean {
   return NETWORK_BOUND_CLIENT_ACTIONS.has(type) || !clientTypes.has(type);
 }
 
-/** Covers a screen that is being recorded. On Android nothing is asked or held back. */
+/**
+ * Whether the screen is being recorded. If it is, a blocking view covers it. On Android, this is always
+ * `false`.
+ */
 async function isScreenBeingRecordedCheck(): Promise<boolean> {
   const phone = nativeModule('RiloUpiHandlerModule');
   if (isAndroid || !(await limitWait(phone.isBeingRecorded()))) {

@@ -5,7 +5,7 @@ import { setAapiBaseUrl } from '@/network/client/apiAddress';
 import type { Action } from '@/network/wire/action';
 import { dismissSnack } from '@/platform/ui/UiContextSlice';
 import { startDevelopmentBackend } from '@/testing/testServers';
-import type { ActionView } from './ActionRun';
+import type { ActionView } from './ActionInvocation';
 import { callServer } from './serverCalls';
 
 jest.mock('@/platform/settings/buildSettings', () => ({
@@ -48,7 +48,7 @@ test.each([
   ['Ask in plain JSON', 'application/json', 'false'],
   ['Ask, encrypted for a key', 'application/json', 'true'],
   ['Ask and hear in the symmetric form', 'text/plain;charset=utf-8', 'false'],
-])('"%s" comes back as a step of the app', async (title, contentType, isEncrypted) => {
+])('the app acts on the answer to "%s"', async (title, contentType, isEncrypted) => {
   const action = buttons.get(title);
   store.dispatch(dismissSnack());
   await backend.control.clearRequests();
@@ -59,7 +59,7 @@ test.each([
   ]);
 });
 
-test('a login in the symmetric form is still known as one', async () => {
+test('a login call is still marked as a login when its body is encrypted symmetrically', async () => {
   const startCall = jest.fn();
   const params = { mobileNumber: '9000000001', dexcEnabled: true };
   await callServer({ action: { type: 'KVLOGIN__LOGIN', params }, view: { ...view, startCall } });

@@ -12,23 +12,23 @@ import type { DataSyncType } from '@/network/wire/dataSync';
 import { listOf, ownEntry } from '@/platform/json';
 import { actionDataStoresToClear } from '@/platform/remoteConfig/getters';
 import { makeUpcall, startUpcall } from '@/platform/upcalls/makeUpcall';
-import type { ActionRun } from './ActionRun';
+import type { ActionInvocation } from './ActionInvocation';
 
-/** Sends the action to the backend; an action that brings a key goes out encrypted for it. */
-export async function callServer(run: ActionRun): Promise<void> {
+/** Sends the action to the backend. If the action contains a public key, the call is encrypted. */
+export async function callServer(run: ActionInvocation): Promise<void> {
   const { publicKey, keyId } = run.action.encryption ?? {};
   if (publicKey) {
     void run.view.startCall({
       ...encrypt(requestContext(run), publicKey, keyId),
-      ...markOfLogin(run),
+      ...loginMark(run),
     });
   } else {
     await defaultActionHandler(run);
   }
 }
 
-/** Sends the action in plain or, where it asks for that, in the symmetric form. */
-export async function defaultActionHandler(run: ActionRun): Promise<void> {
+/** Sends the action as plain JSON or, if its parameters ask for that, with symmetric encryption. */
+export async function defaultActionHandler(run: ActionInvocation): Promise<void> {
   const { action, options, view } = run;
   const clearedStores = [...listOf(ownEntry(actionDataStoresToClear(), action.type))];
   clearDataStores(clearedStores);
@@ -40,7 +40,7 @@ export async function defaultActionHandler(run: ActionRun): Promise<void> {
   void view.startCall({
     payload: body,
     ...(action.params?.dexcEnabled && (await convert(body))),
-    ...markOfLogin(run),
+    ...loginMark(run),
     dataSyncRequests,
     clearedStores,
     noTimeout: options?.noTimeout,
@@ -50,10 +50,10 @@ export async function defaultActionHandler(run: ActionRun): Promise<void> {
   });
 }
 
-const markOfLogin = ({ action }: ActionRun) =>
+const loginMark = ({ action }: ActionInvocation) =>
   action.type === 'KVLOGIN__LOGIN' && { isLogin: true };
 
-function requestContext({ action, options }: ActionRun): ActionRequestContext {
+function requestContext({ action, options }: ActionInvocation): ActionRequestContext {
   return { actionRequestContext: { type: action.type, ...action.params, ...options } };
 }
 
@@ -69,7 +69,7 @@ function encrypt(body: ActionRequestContext, publicKey: string, keyId?: string):
   };
 }
 
-/** Null where the phone can't have this form: the plain body goes out then. */
+/** Encrypts the body symmetrically. If the phone can't do that, the result is `null`. */
 async function convert(body: ActionRequestContext): Promise<ApiCallArgs | null> {
   const converted = await DEXCConvertor.dexcCompiler(JSON.stringify(body));
   return (
@@ -84,15 +84,18 @@ async function convert(body: ActionRequestContext): Promise<ApiCallArgs | null> 
   );
 }
 
-const halves = new Map<DataSyncType, 'STATIC' | 'DYNAMIC'>([
+const payerAccountHalves = new Map<DataSyncType, 'STATIC' | 'DYNAMIC'>([
   ['KVUPI__PAYER_ACCOUNT_STATIC', 'STATIC'],
   ['KVUPI__PAYER_ACCOUNT_DYNAMIC', 'DYNAMIC'],
 ]);
 
-/** Forgets the user's bank accounts, or one half of them; other stores are not cleared like this. */
+/**
+ * Deletes the stored data of the user's bank accounts. It has a static and a dynamic half. All other
+ * types are ignored.
+ */
 export function clearDataStores(types?: readonly DataSyncType[]): void {
   for (const type of listOf(types)) {
-    const half = halves.get(type);
+    const half = payerAccountHalves.get(type);
     if (half) {
       startUpcall('clearPayerAccounts', half);
     }

@@ -40,7 +40,7 @@ const sentBodies = () => server.requests.map(({ body }) => JSON.parse(body) as u
 const syncRequest: DataSyncRequest = { type: 'KVUPI__USER_INTENT', mandatory: true };
 const lite = { type: 'KVUPI__UPI_LITE_DETAIL', lrn: '1' } as const;
 
-test('a server action goes out with its parameters and the options of its caller', async () => {
+test('a server action is sent with its parameters and the options of its caller', async () => {
   answer({ actionSuccess: true });
   const { result } = await renderHook(useActionHandler);
   const action = { type: 'KVUPI__BANK_SELECT', params: { bank: 'A', sim: 1 } };
@@ -53,7 +53,7 @@ test('a server action goes out with its parameters and the options of its caller
       dataSyncRequests: [syncRequest],
     },
   ]);
-  // Once before the call, and once after it.
+  // The accounts are cleared before the call and again after it.
   const bothHalves = [['DYNAMIC'], ['STATIC']];
   expect(clearPayerAccounts.mock.calls).toEqual([...bothHalves, ...bothHalves]);
 
@@ -61,7 +61,7 @@ test('a server action goes out with its parameters and the options of its caller
   expect(result.current.actionState.data).toBeUndefined();
 });
 
-test('what an answer brings for the stores is kept with what its own call asked for', async () => {
+test('the data for the stores in an answer is stored together with the requests of its call', async () => {
   answer({ actionSuccess: true, dataSyncResponses: [lite] });
   const { result, unmount } = await renderHook(useActionHandler);
   await act(() => result.current.handler({ type: 'FIRST' }, undefined, [syncRequest]));
@@ -69,7 +69,7 @@ test('what an answer brings for the stores is kept with what its own call asked 
 
   await act(() => result.current.handler({ type: 'SECOND' }));
   expect(result.current.dataSyncResponses?.size).toBe(1);
-  // The answer often leads to another page, and its view is gone.
+  // An answer often opens another page, so the view may have been removed.
   await unmount();
   await waitFor(() => expect(storeActionDataSyncResponses).toHaveBeenCalledTimes(2));
   expect(storeActionDataSyncResponses.mock.calls).toEqual([
@@ -79,7 +79,7 @@ test('what an answer brings for the stores is kept with what its own call asked 
   expect(store.getState().aapi.mutations).toEqual({});
 });
 
-test('a UPI ID is given up only after the phone has forgotten its ledger', async () => {
+test('a UPI ID is deregistered only after the clean-up on the phone has succeeded', async () => {
   answer({});
   const { result } = await renderHook(useActionHandler);
   const action = { type: 'KVUPI__DEREGISTER_UPI_ID' };
@@ -94,7 +94,7 @@ test('a UPI ID is given up only after the phone has forgotten its ledger', async
   await waitFor(() => expect(server.requests).toHaveLength(1));
 });
 
-test('the next user isn’t told that an action of the last one has failed', async () => {
+test('after a logout, the next user isn’t told that an action of the previous user has failed', async () => {
   store.dispatch(dismissSnack());
   const { result } = await renderHook(useActionHandler);
   deregisterRoutineCleanup.mockImplementationOnce(async () => {
@@ -108,7 +108,7 @@ test('the next user isn’t told that an action of the last one has failed', asy
 });
 
 test.each([[[null, {}, lite]], [{}], ['none']])(
-  'an action succeeds with %j for the stores',
+  'an action succeeds even if its answer has %j as the data for the stores',
   async (dataSyncResponses) => {
     answer({ actionSuccess: true, dataSyncResponses } as ActionResponse);
     const { result } = await renderHook(useActionHandler);
@@ -120,7 +120,7 @@ test.each([[[null, {}, lite]], [{}], ['none']])(
   },
 );
 
-test('a call that failed is sent again, and reported without its PIN', async () => {
+test('a failed call can be sent again, and the report about that has no PIN', async () => {
   answer({});
   const { result } = await renderHook(useActionHandler);
   const payload = { actionRequestContext: { type: 'PAY', credBlock: 'secret' } };
@@ -139,9 +139,9 @@ test('a call that failed is sent again, and reported without its PIN', async () 
 test.each([
   ['REFRESH', { pageUri: '/shown?id=1' }],
   ['CLIENT_CHECK_INTERNET', { deviceMetadata: { daId: 'simulated-advertisement-id' } }],
-])('%s asks the backend: %j', async (type, body) => {
+])('the action %s sends the request %j', async (type, body) => {
   answer({});
-  // Of tabs, the last is seldom the one on screen.
+  // Among tabs, the last route is often not the one on screen.
   const state = { index: 1, routes: [{}, { params: { url: '/shown?id=1' } }, {}] };
   const wrapper = ({ children }: PropsWithChildren) => (
     <NavigationContext value={{ getState: () => state } as never}>{children}</NavigationContext>
@@ -152,7 +152,7 @@ test.each([
   expect(result.current.actionState.isUninitialized).toBe(true);
 });
 
-test('consent data completes the record that a form has begun', async () => {
+test('the app completes the consent data of a form, in the form’s own record', async () => {
   answer({});
   const { result } = await renderHook(useActionHandler);
   const action = { type: 'AGREE', params: { isConsentDataRequired: true } };
@@ -175,7 +175,7 @@ test('consent data completes the record that a form has begun', async () => {
   expect(server.requests).toHaveLength(1);
 });
 
-describe('the page around a view is kept', () => {
+describe('a fresh page is held back', () => {
   const onIdle = jest.fn();
   const balance = {
     type: 'KVUPI__BANK_ACCOUNT_CHECK_BALANCE_CLIENT',
@@ -195,7 +195,7 @@ describe('the page around a view is kept', () => {
   const report = (fields: object) =>
     act(async () => phone.raise('RiloUpiHandlerModule', 'RILO_UPI_CALLBACK', fields));
 
-  test('from the tap until the answer to the call after the PIN', async () => {
+  test('from the tap until the call that needs the PIN has been answered', async () => {
     let end = () => {};
     const after = new Promise<void>((resolve) => {
       end = resolve;
@@ -216,7 +216,7 @@ describe('the page around a view is kept', () => {
     expect(isOutdated()).toBe(true);
   });
 
-  test('not for a PIN whose view has gone, nor for ever for a call without an answer', async () => {
+  test('only until the view that waits for a PIN is removed, or a call has taken too long', async () => {
     jest.useFakeTimers();
     phone.answer('RiloUpiHandlerModule', 'getCredentialInSameTask', undefined);
     const { work, result, unmount } = await onPage();
@@ -234,14 +234,14 @@ describe('the page around a view is kept', () => {
   });
 });
 
-describe('of several taps', () => {
-  /** Which of them reached the backend; a call may be repeated. */
+describe('repeated taps', () => {
+  /** The taps that have reached the backend. A call may be sent more than once. */
   function sentTaps() {
     const bodies = sentBodies() as { actionRequestContext: { tap: number } }[];
     return [...new Set(bodies.map(({ actionRequestContext }) => actionRequestContext.tap))];
   }
 
-  test('on the link of a card only the first counts while the phone looks for consent data', async () => {
+  test('on the link of a card are ignored while the app collects consent data', async () => {
     answer({ actionSuccess: true });
     const action = { type: 'AGREE', params: { isConsentDataRequired: true } };
     const { result } = await renderHook(() => useActionLoader(action));
@@ -265,7 +265,7 @@ describe('of several taps', () => {
       );
   }
 
-  test('none counts until the call of the first has ended, if only by failing', async () => {
+  test('are ignored until the call of the first tap has ended, even if it has failed', async () => {
     let fail = () => {};
     const failure = new Promise<void>((resolve) => {
       fail = resolve;
@@ -283,7 +283,7 @@ describe('of several taps', () => {
     expect(sentTaps()[1]).toBeGreaterThan(3);
   });
 
-  test('one counts again soon after the phone has left the first without an answer', async () => {
+  test('work again after a few seconds if the phone never answers', async () => {
     jest.useFakeTimers();
     const tap = await tapper();
     for (const times of [1, 2]) {

@@ -1,9 +1,9 @@
 import { NavigationContext } from '@react-navigation/native';
 import { use, useContext, useEffect, useRef, useState, useSyncExternalStore } from 'react';
-import { prepareDataSyncResponseMap } from '@/db/dataSync';
+import { prepareDataSyncResponseMap } from '@/db/dataSyncWriters';
 import { Aapi } from '@/network/client/Aapi';
 import type { CallFailure } from '@/network/client/dynamicBaseQuery';
-import { dataSyncResponsesIn } from '@/network/routing/Answer';
+import { dataSyncResponsesIn } from '@/network/routing/answeredCall';
 import type { Action, ShareContext } from '@/network/wire/action';
 import type { ActionRequestParams, ApiCallArgs } from '@/network/wire/actionCall';
 import type { ActionResponse, ResponseEnvelope } from '@/network/wire/answer';
@@ -21,11 +21,14 @@ import {
   type ServerChange,
 } from '@/serverPages/pages/fetch/pageWork';
 import { watchForReset } from '@/session/session';
-import type { ActionView, CaptureRef } from './ActionRun';
+import type { ActionView, CaptureRef } from './ActionInvocation';
 import { runAction } from './runAction';
 
-/** Runs one action. It resolves before the answer of a server call, which `actionState` tells. */
-export type RunAction = (
+/**
+ * Runs one action. The promise resolves before the answer to a server call has come. The answer is in
+ * `actionState`.
+ */
+export type HandleAction = (
   action: Action,
   params?: ActionRequestParams,
   dataSyncRequests?: readonly DataSyncRequest[],
@@ -33,21 +36,24 @@ export type RunAction = (
 ) => Promise<string | undefined>;
 
 export interface ActionHandler {
-  handler: RunAction;
+  handler: HandleAction;
   actionState: ActionState;
-  /** Whether the last call runs at this very moment, which a drawn `actionState` may not know yet. */
+  /** Whether the last call is still running. `actionState` only knows that after the next rendering. */
   isCalling: () => boolean;
-  /** Ends the last call: an answer that still comes leads the app nowhere. */
+  /** Cancels the last call. If its answer still comes, it has no effect on the app. */
   giveUp: () => void;
-  /** A PIN is being asked for, or what follows it runs. */
+  /** The user is being asked for a PIN, or the call that needs the PIN is running. */
   clientActionLoading: boolean;
   didCLActionFail: boolean;
   setDidCLActionFail: (didFail: boolean) => void;
-  /** What came for the app's stores with the last successful answer, by type. */
+  /** The data for the app's own stores in the last successful answer that had any, by type. */
   dataSyncResponses?: ReadonlyMap<DataSyncType, DataSyncResponse>;
 }
 
-/** Runs the actions of one view: whatever the user taps on a server-driven page ends here. */
+/**
+ * Runs the actions of one view. All taps on pages from the server come here, directly or through
+ * `useTapAction`.
+ */
 export function useActionHandler(): ActionHandler {
   const navigation = useContext(NavigationContext);
   const isMounted = useIsMounted();
@@ -68,7 +74,8 @@ export function useActionHandler(): ActionHandler {
       const endRun = beginRun?.();
       const hasUserLeft = watchForReset();
       const run = runAction({ action, options, dataSyncRequests, onShare, view });
-      // Most callers don't wait; those who do still hear of a failure.
+      // Most callers don't wait for the action, so its failure is handled here. Callers that do wait
+      // also get the error.
       void run
         .catch((error: unknown) => {
           reportFailure(action, error);
@@ -90,7 +97,8 @@ export function useActionHandler(): ActionHandler {
 }
 
 /**
- * Holds back a fresh page while a view of the open one runs an action, waits for a PIN or calls.
+ * Reports the view's actions, calls and waits for a PIN to its page. Until they have ended, the page
+ * isn't replaced by a fresh one.
  */
 function useWorkOnPage(isMounted: () => boolean) {
   const begin = use(PageWorkContext);
@@ -99,14 +107,14 @@ function useWorkOnPage(isMounted: () => boolean) {
 
   function setWaitingForUser(isWaiting: boolean): void {
     endWait.current?.();
-    // A view that is gone gets no PIN, so no page has to wait for it.
+    // A view that has been removed gets no PIN, so the page doesn't have to wait for it.
     endWait.current = isWaiting && isMounted() ? begin?.({ waitsForUser: true }) : undefined;
   }
   return {
     beginRun: begin,
     beginCall: (): EndWork | undefined => {
       const endCall = begin?.();
-      // The PIN has been typed. From here on the time limit of a call holds.
+      // The PIN has been typed. From now on, the time limit of the call applies.
       setWaitingForUser(false);
       return endCall;
     },
@@ -114,7 +122,7 @@ function useWorkOnPage(isMounted: () => boolean) {
   };
 }
 
-/** Costs a view nothing until it asks for a PIN. */
+/** Creates the `CaptureRef` of a view, and ends its PIN capture when the view is removed. */
 export function useCaptureRef(): CaptureRef {
   const capture = useRef<CaptureRef['current']>(undefined);
   useEffect(() => {
@@ -127,7 +135,7 @@ export function useCaptureRef(): CaptureRef {
   return capture;
 }
 
-/** The data for the app's stores in the last successful answer that brought any. */
+/** Finds the data for the app's own stores in the last successful answer that had any. */
 function useDataSyncResponses(answer?: ActionResponse): ActionHandler['dataSyncResponses'] {
   const [last, setLast] = useState<{
     answer: ActionResponse;
@@ -141,7 +149,7 @@ function useDataSyncResponses(answer?: ActionResponse): ActionHandler['dataSyncR
   return last?.byType;
 }
 
-/** Of what failed on the phone: a refused or lost call is told by `actionState`. */
+/** Reports an action that has failed on the phone. The failure of a call is in `actionState` instead. */
 function reportFailure({ type }: Action, error: unknown): void {
   EventManager.triggerGenericClientEvent(
     {
@@ -153,19 +161,19 @@ function reportFailure({ type }: Action, error: unknown): void {
   );
 }
 
-/** How the last call that one handler made to the backend fares. */
+/** The state of the last call that the handler has made to the backend. */
 interface ActionState {
   status: 'uninitialized' | 'pending' | 'fulfilled' | 'rejected';
   isUninitialized: boolean;
   isLoading: boolean;
   isSuccess: boolean;
   isError: boolean;
-  /** None while a new call runs. */
+  /** The answer. Missing while a new call is running. */
   data?: ResponseEnvelope<ActionResponse>;
   error?: CallFailure;
-  /** Tells one call from the next. */
+  /** Different for each call. */
   requestId?: string;
-  /** Back to uninitialized. */
+  /** Forgets the last call, so that `status` is "uninitialized" again. */
   reset: () => void;
 }
 
@@ -173,8 +181,9 @@ type CallState = Omit<ActionState, 'reset'>;
 type Call = ReturnType<typeof makeCall>;
 
 /**
- * Makes action calls for one view and tells how the last one fares. A page holds hundreds of these
- * and most never call, so each follows the store only once it has.
+ * Makes the action calls of one view, and follows the state of the last one. A page can have hundreds
+ * of these hooks, and most never make a call. So each subscribes to the store only after its first
+ * call.
  */
 function useActionCall(
   isMounted: () => boolean,
@@ -182,11 +191,11 @@ function useActionCall(
 ): Pick<ActionHandler, 'actionState' | 'isCalling' | 'giveUp'> & Pick<ActionView, 'startCall'> {
   const [call, setCall] = useState<Call>();
   const lastCall = useRef<Call>(undefined);
-  // The store keeps an answer for as long as its view shows it.
+  // The answer stays in the store until the view makes another call or is removed.
   useEffect(() => () => call?.forget(), [call]);
 
   const state = useSyncExternalStore(
-    call ? whenStateChanges : followNothing,
+    call ? whenStateChanges : subscribeToNothing,
     call ? call.read : readNothing,
   );
 
@@ -198,7 +207,7 @@ function useActionCall(
       const endCall = beginCall();
       const started = makeCall(args, isMounted());
       if (endCall) {
-        void started.whenTakenUp().then(endCall);
+        void started.whenReceived().then(endCall);
       }
       lastCall.current = started;
       setCall(started);
@@ -207,17 +216,23 @@ function useActionCall(
   };
 }
 
-/** The answer's data for the app's own stores is put there even when the view is gone by then. */
+/**
+ * Starts a call. The data in its answer is written into the app's own stores, even if the view has been
+ * removed by then.
+ */
 function makeCall(args: ApiCallArgs, isFollowed: boolean) {
   const { initiate, select } = Aapi.endpoints.apiCall;
   const settled = dispatch(initiate({ dataSyncRequests: [], ...args }, { track: isFollowed }));
   const readCall = select({ requestId: settled.requestId, fixedCacheKey: undefined });
   return {
     settled,
-    /** Ends once the view has the answer. Says what the call has changed on the server, if anything. */
-    whenTakenUp: async (): Promise<ServerChange | undefined> => {
+    /**
+     * Resolves when the view has the answer. The result says what the call has changed on the server,
+     * if anything.
+     */
+    whenReceived: async (): Promise<ServerChange | undefined> => {
       const received = (await settled).data;
-      // It may still have to be deciphered before the view gets it.
+      // The answer may still have to be decrypted before the view gets it.
       const { fulfilledTimeStamp: time = now(), data = received } = await whenInState((state) => {
         const call = readCall(state);
         return call.isLoading ? undefined : call;
@@ -246,4 +261,4 @@ const notCalled: CallState = {
 };
 
 const readNothing = () => notCalled;
-const followNothing = () => () => undefined;
+const subscribeToNothing = () => () => undefined;

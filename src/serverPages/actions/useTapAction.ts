@@ -1,18 +1,24 @@
 import { useRef } from 'react';
 import type { Action } from '@/network/wire/action';
 import { limitWait } from '@/platform/async';
-import { useActionHandler, type ActionHandler, type RunAction } from './useActionHandler';
+import { useActionHandler, type ActionHandler, type HandleAction } from './useActionHandler';
 
-type Options = Parameters<RunAction> extends [Action, ...infer Rest] ? Rest : never;
+type Options = Parameters<HandleAction> extends [Action, ...infer Rest] ? Rest : never;
 
 type TapAction = (action?: Action | null, ...options: Options) => void;
 
-/** Runs what a tap asks for, if anything, for a view that shows nothing of how it fares. */
+/**
+ * Runs the action of a tap, if there is one. This is for views that don't show the progress of their
+ * calls. Further taps are ignored until the action has ended.
+ */
 export function useTapAction(): TapAction {
   return useSingleTap(useActionHandler());
 }
 
-/** People tap once more before they see that something runs: that does nothing until it has ended. */
+/**
+ * Ignores taps until the action of the last one has ended. People often tap again before they see that
+ * something is happening.
+ */
 export function useSingleTap({ handler, isCalling }: ActionHandler): TapAction {
   const startAlone = useOneAtATime();
 
@@ -23,7 +29,7 @@ export function useSingleTap({ handler, isCalling }: ActionHandler): TapAction {
   };
 }
 
-/** Starts nothing while what it started before still runs. */
+/** Returns a function that calls `start`, unless the work of an earlier call is still running. */
 export function useOneAtATime(): (start: () => Promise<unknown>) => void {
   const isRunning = useRef(false);
 
@@ -35,7 +41,7 @@ export function useOneAtATime(): (start: () => Promise<unknown>) => void {
     const end = () => {
       isRunning.current = false;
     };
-    // A phone that stays silent must not leave the view dead.
+    // If the phone never answers, the view has to react to taps again after a while.
     limitWait(start()).then(end, end);
   };
 }

@@ -21,25 +21,25 @@ type Touchable = ComponentType<
 
 interface Props extends AreaProps {
   action?: Action | null;
-  /** Names it to people who don't see it, where its content doesn't. */
+  /** The name for screen readers, if the content doesn't say what the area is for. */
   label?: string;
-  /** What takes the presses. */
+  /** The component that handles the presses. */
   Touchable?: Touchable;
 }
 
 /**
- * Runs its action when tapped. Most parts of most cards have none: they are plain boxes then, without
- * a handler, and leave presses to what the card stands in.
+ * Runs its action when tapped. Most parts of most cards have no action. These become plain views
+ * without an action handler, and a tap on them goes to the area around them.
  */
 export function ActionArea({ action, label, Touchable = Pressable, ...area }: Props) {
   return action ? (
-    <LiveArea {...area} action={action} label={label} Touchable={Touchable} />
+    <TappableArea {...area} action={action} label={label} Touchable={Touchable} />
   ) : (
     <View {...area} />
   );
 }
 
-function LiveArea({
+function TappableArea({
   action,
   label,
   Touchable,
@@ -60,8 +60,8 @@ const PlatformTouchable = (
   isIOS ? Pressable : TouchableOpacity
 ) as ComponentType<TouchableOpacityProps>;
 
-/** What cards make tappable: it dims while pressed, except on iOS, where nothing shows a press. */
+/** A tappable part of a card. It dims while it is pressed, except on iOS. */
 export function TouchableWrapper(props: TouchableOpacityProps) {
-  // The toolkit drops a `role` here.
+  // TouchableOpacity ignores `role`.
   return <PlatformTouchable accessibilityRole="button" {...props} />;
 }

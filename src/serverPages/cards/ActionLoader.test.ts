@@ -1,7 +1,7 @@
-import { endsWithFocus, isLoaderOn, type LoaderCauses } from './ActionLoader';
+import { endsOnFocus, isLoaderOn, type LoaderInputs } from './ActionLoader';
 
-/** What one event changes. */
-interface Event extends Partial<LoaderCauses> {
+/** The inputs that one event changes. */
+interface Event extends Partial<LoaderInputs> {
   isTapped?: boolean;
   isFocused?: boolean;
 }
@@ -16,10 +16,13 @@ const pinEnds: Event = { clientActionLoading: false };
 const leave: Event = { isFocused: false };
 const comeBack: Event = { isFocused: true };
 
-/** Whether the loader shows after each event, once the rules have nothing more to change. */
+/**
+ * Returns whether the loader is on (●) or off (○), at the start and after each event. The rules are
+ * applied until they change nothing more, as in the hook.
+ */
 function play(actionType: string, events: Event[]): string {
   let isOn = false;
-  let known: LoaderCauses | undefined;
+  let lastInputs: LoaderInputs | undefined;
   let state = {
     isFocused: true,
     didCLActionFail: false,
@@ -35,9 +38,9 @@ function play(actionType: string, events: Event[]): string {
       isOn ||= isTapped;
       for (let before; before !== isOn; isGained = false) {
         before = isOn;
-        const now = { ...state, isResettable: isOn && endsWithFocus(actionType) };
-        isOn = isLoaderOn(isOn, known, now, { isFocused: state.isFocused, isGained });
-        known = now;
+        const inputs = { ...state, isOnUntilFocus: isOn && endsOnFocus(actionType) };
+        isOn = isLoaderOn(isOn, lastInputs, inputs, { isFocused: state.isFocused, isGained });
+        lastInputs = inputs;
       }
       state.didCLActionFail = false;
       return isOn ? '●' : '○';
@@ -50,35 +53,40 @@ const setPin = 'KVUPI__BANK_ACCOUNT_SET_PIN_CARD_INIT';
 
 test.each([
   [
-    'a call that starts with the tap keeps it until the screen is seen again',
+    'a call that opens a page keeps the loader on until the user comes back',
     'CALL',
     [tapWithCall, settles, leave, callEnds, comeBack],
     '○●●●●○',
   ],
-  ['a call that leads nowhere ends it', 'CALL', [tapWithCall, settles, callEnds], '○●●○'],
+  ['a call that opens no page ends the loader', 'CALL', [tapWithCall, settles, callEnds], '○●●○'],
   [
-    'so does a refused one, whatever was to follow',
+    'a failed call ends the loader even if a PIN screen was to follow',
     setPin,
     [tapWithCall, settles, { ...callEnds, didCallFail: true }],
     '○●●○',
   ],
-  ['nothing to wait for', 'CLIENT_SHARE', [tap], '○○'],
+  ['an action without a call shows no loader', 'CLIENT_SHARE', [tap], '○○'],
   [
-    'a call that starts later shows it until its answer',
+    'a call that starts some time after the tap shows the loader until its answer',
     'CALL',
     [tap, callStarts, settles, callEnds],
     '○○●●○',
   ],
-  ['new data end it', 'CALL', [tapWithCall, { dataId: 'b' }], '○●○'],
+  ['new data for the card end the loader', 'CALL', [tapWithCall, { dataId: 'b' }], '○●○'],
   [
-    'the balance waits for the PIN screen and the call after it',
+    'a balance check keeps the loader on while the PIN screen opens and closes',
     balance,
     [tap, pinStarts, settles, leave, comeBack, callStarts, pinEnds, callEnds],
     '○●●●●●●○○',
   ],
-  ['a phone without a network asks for no PIN', balance, [tap, settles], '○●○'],
   [
-    'a failure of the NPCI library ends it',
+    'a balance check that ends without a PIN screen ends the loader',
+    balance,
+    [tap, settles],
+    '○●○',
+  ],
+  [
+    'a failure of the NPCI library ends the loader',
     setPin,
     [tapWithCall, settles, callEnds, leave, comeBack, { didCLActionFail: true }],
     '○●●●●●○',

@@ -6,12 +6,12 @@ import type { Action } from '@/network/wire/action';
 import { ActionType, ActionTypes } from '@/network/wire/actionTypes';
 import { requireAsset } from '@/platform/assets/requireAsset';
 import { limitWait } from '@/platform/async';
-import { useActionHandler, type RunAction } from '@/serverPages/actions/useActionHandler';
+import { useActionHandler, type HandleAction } from '@/serverPages/actions/useActionHandler';
 import { useSingleTap } from '@/serverPages/actions/useTapAction';
 
 const size = tesselDimension.normalizeHorizontal(25);
 
-/** Stands in for what was tapped while its action runs. */
+/** Replaces the text or button that was tapped while its action runs. */
 export function ActionLoader({ isWhite = false }) {
   return (
     <LottieView
@@ -24,7 +24,7 @@ export function ActionLoader({ isWhite = false }) {
   );
 }
 
-/** Runs the action of a text, and says whether a loader stands in for the text meanwhile. */
+/** Runs the action of a text, and tells whether a loader has to replace the text meanwhile. */
 export function useActionLoader(
   action: Action | null | undefined,
   dataId?: string,
@@ -33,12 +33,12 @@ export function useActionLoader(
   const { actionState, clientActionLoading, didCLActionFail, setDidCLActionFail } = actionHandler;
   const [isOn, setOn] = useState(false);
   const [isStarting, setStarting] = useState(false);
-  // Error screens show cards outside of any route.
+  // Error screens show cards outside of any route, where both of these are undefined.
   const navigation = use(NavigationContext);
   const params = use(NavigationRouteContext)?.params as { cancelCLAction?: unknown } | undefined;
 
-  const causes: LoaderCauses = {
-    isResettable: isOn && endsWithFocus(action?.type),
+  const inputs: LoaderInputs = {
+    isOnUntilFocus: isOn && endsOnFocus(action?.type),
     didCLActionFail,
     isStarting,
     clientActionLoading,
@@ -46,11 +46,11 @@ export function useActionLoader(
     didCallFail: actionState.isError,
     dataId,
   };
-  const known = useRef<LoaderCauses>(undefined);
+  const lastInputs = useRef<LoaderInputs>(undefined);
   const applyRules = useEffectEvent((isGained: boolean) => {
     const isFocused = navigation?.isFocused() ?? true;
-    setOn(isLoaderOn(isOn, known.current, causes, { isFocused, isGained }));
-    known.current = causes;
+    setOn(isLoaderOn(isOn, lastInputs.current, inputs, { isFocused, isGained }));
+    lastInputs.current = inputs;
     if (didCLActionFail) {
       setDidCLActionFail(false);
     }
@@ -58,7 +58,7 @@ export function useActionLoader(
   useEffect(() => applyRules(false));
   useEffect(() => navigation?.addListener('focus', () => applyRules(true)), [navigation]);
 
-  const showAndRun: RunAction = (...started) => {
+  const showAndRun: HandleAction = (...started) => {
     const end = () => setStarting(false);
     setOn(true);
     setStarting(true);
@@ -71,12 +71,12 @@ export function useActionLoader(
   return { isLoading: isOn && params?.cancelCLAction !== true, run: () => tap(action) };
 }
 
-/** What may hide or show the loader in a card's description. */
-export interface LoaderCauses {
-  /** The loader is on, and a look at the screen would end it. */
-  isResettable: boolean;
+/** The facts that decide whether a loader replaces a card's description. */
+export interface LoaderInputs {
+  /** The loader is on, and has to end when the screen comes back into focus. */
+  isOnUntilFocus: boolean;
   didCLActionFail: boolean;
-  /** The action is still on its way to a call or to the PIN screen. */
+  /** The action has started, but has not yet reached its call or the PIN screen. */
   isStarting: boolean;
   clientActionLoading: boolean;
   isCallLoading: boolean;
@@ -86,34 +86,35 @@ export interface LoaderCauses {
 
 interface ScreenFocus {
   isFocused: boolean;
-  /** The screen has come back into focus just now. */
+  /** The screen has just come back into focus. */
   isGained: boolean;
 }
 
-/** These lead through the screen for the UPI PIN and back. */
-const focusKeepers: ReadonlySet<string | undefined> = new Set([
+/** These actions open the screen for the UPI PIN, and are still running when the user returns. */
+const pinActions: ReadonlySet<string | undefined> = new Set([
   ActionTypes.CL_CHECK_BALANCE,
   ActionType.KVUPI__BANK_ACCOUNT_SET_PIN_CARD_INIT,
 ]);
 
-export function endsWithFocus(actionType: string | undefined): boolean {
-  return !focusKeepers.has(actionType);
+/** Whether the loader of an action ends when the screen comes back into focus. */
+export function endsOnFocus(actionType: string | undefined): boolean {
+  return !pinActions.has(actionType);
 }
 
 /**
- * Whether the loader is on after what one event has changed. Only a changed cause counts (all do for
- * a new card), and of several the last in this order decides.
+ * Whether the loader is on after an event. Only the inputs that the event has changed count; for a
+ * new card, all of them do. If several have changed, the last rule that applies decides.
  */
 export function isLoaderOn(
   wasOn: boolean,
-  before: LoaderCauses | undefined,
-  now: LoaderCauses,
+  before: LoaderInputs | undefined,
+  now: LoaderInputs,
   focus: ScreenFocus,
 ): boolean {
-  const hasChanged = (cause: keyof LoaderCauses) => !before || before[cause] !== now[cause];
+  const hasChanged = (input: keyof LoaderInputs) => !before || before[input] !== now[input];
   let isOn = wasOn;
-  const hasNothingToShow = hasChanged('isResettable') && !now.isCallLoading;
-  if (focus.isFocused && (focus.isGained || hasNothingToShow) && now.isResettable) {
+  const hasStartedWithoutCall = hasChanged('isOnUntilFocus') && !now.isCallLoading;
+  if (focus.isFocused && (focus.isGained || hasStartedWithoutCall) && now.isOnUntilFocus) {
     isOn = false;
   }
   if (hasChanged('didCLActionFail') && now.didCLActionFail) {
@@ -122,15 +123,16 @@ export function isLoaderOn(
   if (hasChanged('clientActionLoading') && !now.clientActionLoading) {
     isOn = false;
   }
-  // Without a network, for one, nothing has come of the tap.
+  // The action may end without a call or a PIN screen, for example if there is no network.
   const isRunning = now.isStarting || now.clientActionLoading || now.isCallLoading;
   if (hasChanged('isStarting') && !isRunning) {
     isOn = false;
   }
   if (hasChanged('isCallLoading')) {
-    // An answer opens its page before it gets here. Without one there is nothing to come back from.
-    const leadsOn = !now.didCallFail && !(now.isResettable && focus.isFocused);
-    isOn = now.isCallLoading || (isOn && (isRunning || leadsOn));
+    // An answer opens its page before it is seen here. If this screen still has the focus, no page
+    // was opened, and the loader would wait in vain for the user to come back.
+    const isContinuedElsewhere = !now.didCallFail && !(now.isOnUntilFocus && focus.isFocused);
+    isOn = now.isCallLoading || (isOn && (isRunning || isContinuedElsewhere));
   }
   if (hasChanged('dataId')) {
     isOn = false;

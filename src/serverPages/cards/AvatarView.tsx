@@ -11,18 +11,18 @@ import type { AvatarValue, ImageValue } from '@/network/wire/value';
 import { ownEntry, textOf } from '@/platform/json';
 
 interface AvatarViewProps {
-  /** Its first letter is shown, all of it picks the colours. */
+  /** The avatar shows its initial, and the whole name decides the colours. */
   name?: string;
   typographyVariant?: TypographyVariant;
-  /** Accepted from callers; the letter is semibold all the same. */
+  /** Ignored. The initial is always semibold. */
   fontWeight?: FontWeight;
   containerStyle?: StyleProp<ViewStyle>;
   avatarTextStyle?: StyleProp<TextStyle>;
-  /** A small picture at the avatar's foot. */
+  /** A small picture at the bottom of the avatar. */
   image?: ImageValue;
 }
 
-/** Stands for somebody without a picture: the same name looks the same everywhere. */
+/** Represents a person without a picture. The same name has the same colours everywhere. */
 export function AvatarView({
   name: givenName,
   typographyVariant,
@@ -32,7 +32,7 @@ export function AvatarView({
 }: AvatarViewProps) {
   const name = textOf(givenName);
   const colors = name ? getColorByHashing(name) : undefined;
-  // By whole characters: half of an emoji could not be drawn.
+  // Destructuring takes a whole character, while `name[0]` could be half of an emoji.
   const [letter = ''] = name;
   return (
     <View
@@ -54,15 +54,15 @@ export function AvatarView({
       >
         {letter.toUpperCase()}
       </TextView>
-      {image ? <FootPicture image={image} /> : null}
+      {image ? <BottomPicture image={image} /> : null}
     </View>
   );
 }
 
-function FootPicture({ image: { style, ...picture } }: { image: ImageValue }) {
+function BottomPicture({ image: { style, ...picture } }: { image: ImageValue }) {
   const { formatImageStylesForUI } = useStyles();
   return (
-    <View style={[styles.foot, formatImageStylesForUI(style)]}>
+    <View style={[styles.bottom, formatImageStylesForUI(style)]}>
       <ImageComponent value={picture} />
     </View>
   );
@@ -73,7 +73,7 @@ interface AvatarProps {
   iconSize?: string;
 }
 
-/** Draws the letter avatar of a record, with or without a badge. */
+/** Draws the avatar that a server record describes, with or without a badge. */
 export function AvatarComponentResolver({ value, iconSize }: AvatarProps) {
   return value?.type === 'ContainerAvatarValue' ? (
     <ContainerAvatarComponent value={value} iconSize={iconSize} />
@@ -82,7 +82,7 @@ export function AvatarComponentResolver({ value, iconSize }: AvatarProps) {
   );
 }
 
-/** A letter avatar that may have a small picture at its edge. */
+/** An avatar that may have a badge, which is a small picture at its edge. */
 export function ContainerAvatarComponent({ value, iconSize }: AvatarProps) {
   if (!value?.charToShow) {
     return null;
@@ -111,7 +111,7 @@ function LetterAvatar({ value, iconSize, style }: AvatarProps & { style?: ViewSt
   ) : null;
 }
 
-/** The box of an avatar or icon. Records may leave out its shape and size, or name unknown ones. */
+/** The box of an avatar or icon. For missing or unknown values, it is a CIRCLE of medium size. */
 export function avatarBox(shape?: string | null, size?: string | null) {
   const boxes = ownEntry(avatarStyles, shape ?? '') ?? avatarStyles.CIRCLE;
   return ownEntry(boxes, size ?? '') ?? boxes.MEDIUM;
@@ -134,7 +134,7 @@ const styles = StyleSheet.create({
     borderStyle: 'solid',
   },
   letter: { letterSpacing: 1 },
-  foot: { position: 'absolute', bottom: 2, backgroundColor: tesselColors.white },
-  // As narrow as the avatar: its edges place the badge.
+  bottom: { position: 'absolute', bottom: 2, backgroundColor: tesselColors.white },
+  // The container has to be as narrow as the avatar, since the badge is placed at its edges.
   container: { alignSelf: 'flex-start' },
 });

@@ -17,7 +17,7 @@ import { CardIcon, titlePlaceholder } from './PrimitiveCardView';
 
 type Props = ReturnType<typeof propsByViewType.BANK_ACCOUNT_CARD>;
 
-/** One of the user's bank accounts. A loader stands in for its link and rows while the link's action runs. */
+/** A bank account of the user. While the action of its link runs, a loader replaces the texts. */
 export function BankAccountCardView({ description, title, icon, next, ...card }: Props) {
   const { formatViewStylesForUI } = useStyles();
   const { value, action } = description ?? {};
@@ -85,7 +85,7 @@ export function BankAccountCardView({ description, title, icon, next, ...card }:
   );
 }
 
-/** They look like the link above them. */
+/** The rows have the style and the icon of the link above them. */
 function AccountRows({ rows, look }: { rows?: readonly CardBodyRow[]; look?: RichTextValue }) {
   return listOf(rows).map(({ image, title }, index) => (
     <View key={index} style={styles.bodyRow}>

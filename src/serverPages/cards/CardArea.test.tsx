@@ -17,7 +17,7 @@ test.each<[AnyCard, string]>([
   [{ ...card, description: { ...card.description, action } }, 'Rent, Today'],
   [{ ...card, actionButtons: [button] }, 'Rent, Today'],
   [{ ...card, toggleButton: {} }, 'Rent, Today'],
-])('VoiceOver finds the card %j as %j', async (value, name) => {
+])('VoiceOver finds the card %j as a button named %j', async (value, name) => {
   const press = jest.fn();
   await render(
     <CardArea card={value} onPress={press}>

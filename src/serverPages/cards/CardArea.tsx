@@ -14,14 +14,15 @@ interface Props extends Pick<TouchableOpacityProps, 'activeOpacity' | 'style' | 
   onPress: () => void;
 }
 
-/** What makes a whole card tappable, while its own buttons go on working. */
+/** Makes a whole card tappable. The buttons inside the card keep working. */
 export function CardArea({ card, onPress, children, ...area }: Props) {
-  // VoiceOver finds nothing inside a button, so the card's own one lies behind its content there.
+  // VoiceOver can't reach buttons that are inside another button. So if the card has buttons, the
+  // button for the whole card lies behind them.
   const isBehind = Platform.OS === 'ios' && hasButtons(card);
   return (
     <TouchableOpacity
       {...area}
-      // The toolkit drops a `role` here.
+      // TouchableOpacity ignores `role`.
       accessibilityRole="button"
       accessible={isBehind ? false : undefined}
       onPress={onPress}
@@ -40,7 +41,7 @@ export function CardArea({ card, onPress, children, ...area }: Props) {
   );
 }
 
-/** Whether there is more to press on a card than the card itself. */
+/** Whether parts of the card can be pressed, apart from the card as a whole. */
 function hasButtons(card: AnyCard): boolean {
   const { title, description, statusText, subStatusText, next, renderableAvatar } = card;
   return (

@@ -10,7 +10,7 @@ import { listOf } from '@/platform/json';
 import { convertMillisecondsToFormat, TimeFormat, useTimer } from '@/platform/time/countdown';
 import { ActiveText } from './CardText';
 
-/** The rows below a card's description. They stand apart when the first one has a picture. */
+/** The rows below a card's description. They are spaced apart if the first row has a picture. */
 export function CardBody({ rows }: { rows?: readonly CardBodyRow[] }) {
   const body = listOf(rows);
   const isSpaced = Boolean(body[0]?.image?.source);
@@ -36,9 +36,12 @@ export function CardBody({ rows }: { rows?: readonly CardBodyRow[] }) {
   ) : null;
 }
 
-/** The time left, between two texts that go with it when it is over. All lie in the caller's box. */
+/**
+ * The remaining time between two texts. At the end, all three disappear. They have no box of their
+ * own, so the caller's box lays them out.
+ */
 export function TimerCountdown(timer: CardTimer) {
-  // A new end starts a new countdown.
+  // `useTimer` ignores a changed end time. The key starts a new countdown for it.
   return <Countdown key={timer.endTime} {...timer} />;
 }
 

@@ -14,14 +14,14 @@ interface NextButtonProps extends RenderableComponent<ButtonValue> {
   hasWhiteLoader?: boolean;
 }
 
-/** What stands at the end of a card: a button or, for a picture without an action, no more than that. */
+/** The button at the end of a card. Without a title and an action, it is only a picture. */
 export function NextButton(next: NextButtonProps) {
   const { value, action } = next;
-  // In a browser even a button that is off would keep the taps from its card.
+  // In a browser, even a disabled button would keep taps on the picture from reaching the card.
   return !action && value?.image && !value.title ? (
     <NextPicture {...value} />
   ) : (
-    <LiveButton {...next} />
+    <ButtonWithLoader {...next} />
   );
 }
 
@@ -34,8 +34,8 @@ function NextPicture({ image, style }: ButtonValue) {
   );
 }
 
-/** A loader stands in for it while its call runs. */
-function LiveButton({ value, action, hasWhiteLoader }: NextButtonProps) {
+/** While the call of the button runs, a loader replaces the button. */
+function ButtonWithLoader({ value, action, hasWhiteLoader }: NextButtonProps) {
   const actionHandler = useActionHandler();
   const tap = useSingleTap(actionHandler);
   return actionHandler.actionState.isLoading ? (
@@ -54,7 +54,7 @@ interface ActionButtonsProps {
   onActionButtonClicked?: (action: Action) => void;
 }
 
-/** The small buttons in a row at the end of a card. */
+/** The row of small buttons at the end of a card. */
 export function ActionButtons({ buttons, onActionButtonClicked }: ActionButtonsProps) {
   const shown = listOf(buttons);
   return shown.length > 0 ? (
@@ -72,11 +72,11 @@ export function ActionButtons({ buttons, onActionButtonClicked }: ActionButtonsP
 
 interface CardButtonProps {
   button: RenderableComponent<ButtonValue>;
-  /** Gets the action in place of the button's own handler. */
+  /** Receives the action when the button is pressed. By default the button runs it itself. */
   onActionButtonClicked?: (action: Action) => void;
 }
 
-/** One button of a card. It shows how its own action fares, whatever the others do. */
+/** One button of a card. It has its own action handler, so it shows only its own loading state. */
 export function ButtonViewWithActionHandler({ button, onActionButtonClicked }: CardButtonProps) {
   const actionHandler = useActionHandler();
   const tap = useSingleTap(actionHandler);

@@ -18,7 +18,7 @@ interface Props {
   numberOfLines?: number;
 }
 
-/** Says something short about the card, in a box of its own colour; a button beside it tells more. */
+/** A short text in a coloured box. It may have a button beside it that shows an explanation. */
 export function CardTag({ value, isRow, alignItems, numberOfLines }: Props) {
   const { formatImageStylesForUI, formatTextStylesForUI, formatViewStylesForUI } = useStyles();
   if (!value || !(value.text || value.image || value.richText)) {
@@ -78,9 +78,9 @@ export function CardTag({ value, isRow, alignItems, numberOfLines }: Props) {
 const { normalizeHorizontal, normalizeVertical } = tesselDimension;
 
 const styles = StyleSheet.create({
-  // A single line is as high as the row, as if it couldn't wrap.
+  // `alignContent` makes a single line as high as the row, as it would be without `flexWrap`.
   row: { flexDirection: 'row', flexWrap: 'wrap', alignContent: 'stretch' },
-  // A long one leaves room for the texts.
+  // A long tag must leave room for the texts.
   beside: { maxWidth: windowWidth / 3 },
   box: {
     flexDirection: 'row',

@@ -15,13 +15,13 @@ export interface CardTextProps extends Pick<
   'variant' | 'weight' | 'icon' | 'normalize'
 > {
   value: RichTextValue;
-  /** Below the value's own style. */
+  /** The value's own style takes precedence over this one. */
   style?: StyleProp<TextStyle>;
-  /** Of its placeholder, unless the value brings its own. */
+  /** Options of the placeholder, unless the value brings its own. */
   shimmerProps?: ShimmerProps;
 }
 
-/** A text of a card, with the placeholder that its value asks for. */
+/** A text of a card. Its value also describes the placeholder. */
 export function CardText(props: CardTextProps) {
   return <ActiveText {...useRichText(props)} />;
 }
@@ -51,11 +51,11 @@ export function useRichText({
 
 interface CardLineProps extends Omit<CardTextProps, 'value' | 'variant' | 'icon'> {
   line?: RenderableComponent<RichTextValue>;
-  /** Of the area that takes the taps. */
+  /** The style of the area that handles taps. */
   areaStyle?: StyleProp<ViewStyle>;
 }
 
-/** A text of a card that can be tapped where it has an action. */
+/** A text of a card. It can be tapped if it has an action. */
 export function CardLine({ line, areaStyle, ...look }: CardLineProps) {
   const { value, action } = line ?? {};
   return value ? (
@@ -70,7 +70,7 @@ interface CardDescriptionProps {
   dataId?: string;
 }
 
-/** The line below a card's title. A loader stands in for it while its action runs. */
+/** The line below a card's title. While its action runs, a loader replaces it. */
 export function CardDescription({ description, dataId }: CardDescriptionProps) {
   const { value, action } = description ?? {};
   if (!value?.text) {
@@ -113,7 +113,7 @@ function DescriptionText({ value }: { value: RichTextValue }) {
 
 type ActiveTextProps = Omit<ComponentProps<typeof TesselRichTextView>, 'onAction'>;
 
-/** A rich text whose buttons run their actions. Few texts have buttons: the others cost no handler. */
+/** A rich text whose buttons run their actions. Without buttons, it creates no action handler. */
 export function ActiveText(props: ActiveTextProps) {
   return props.richTextValue?.actionButtons?.length ? (
     <TextWithButtons {...props} />

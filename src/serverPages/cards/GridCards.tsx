@@ -31,7 +31,7 @@ export function GridMiniCard({ title, icon, style }: GridMiniCardProps) {
   ) : null;
 }
 
-/** Texts beside a button, with a tag on the card's upper edge. */
+/** A heading, texts beside a button below it, and a tag on the card's upper edge. */
 export function VerticalCardV2({ title, description, next, ...card }: WholeCardProps) {
   const { formatViewStylesForUI } = useStyles();
   return (
@@ -55,7 +55,7 @@ const badge: TagValue = {
   actionButton: undefined,
 };
 
-/** A heading beside a button, and below them some pairs of texts beside a tag. */
+/** A heading beside a button. Below them are pairs of texts beside a tag. */
 export function HorizontalActionCard({ body, next, tagValue, ...card }: WholeCardProps) {
   const { formatViewStylesForUI } = useStyles();
   return (
@@ -161,7 +161,7 @@ const styles = StyleSheet.create({
   ends: { flexDirection: 'row', justifyContent: 'space-between' },
   inMiddle: { alignItems: 'center' },
   shrinking: { flexShrink: 1 },
-  // A long one leaves room for the texts.
+  // A long button must leave room for the texts.
   atEnd: { alignSelf: 'flex-end', maxWidth: '50%' },
   pair: { flexShrink: 1, marginRight: 20 },
   tag: {

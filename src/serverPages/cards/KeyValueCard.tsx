@@ -18,7 +18,7 @@ import { CardStatus } from './RichCardView';
 
 type Props = ReturnType<typeof propsByCardType.KEY_VALUE_V2>;
 
-/** A card that lists its details as pairs, with buttons and a link below them. */
+/** A card that lists its details as keys and values, with buttons and a link below them. */
 export function KeyValueCard(card: Props) {
   const { description, statusText, footerCTA } = card;
   const isRow = card.orientation === OrientationType.LANDSCAPE;
@@ -100,12 +100,12 @@ interface StyledText {
   style: ServerTextStyle;
 }
 
-/** The text of a row is its key up to the first stretch with a style of its own. */
+/** Splits the text of a row. The value begins at the first range that has a style of its own. */
 export function keyAndValue(title?: RichTextValue): { key: StyledText; value: StyledText } {
   const text = textOf(title?.text);
   const [range] = listOf(title?.styles);
   const start = range?.startIndex ?? 0;
-  // Both stand on one line, whatever the sizes of their letters.
+  // With the same line height, both texts are level even if their font sizes differ.
   const lineHeight = title?.style?.fontSize;
   return {
     key: { text: text.slice(0, start), style: { ...title?.style, lineHeight } },
@@ -124,12 +124,12 @@ const styles = StyleSheet.create({
   head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   filling: { flex: 1 },
   shrinking: { flexShrink: 1 },
-  // A long one leaves room for the title.
+  // A long status must leave room for the title.
   status: { maxWidth: '50%', marginLeft: 12 },
   statusAtTop: { alignSelf: 'flex-start' },
   description: { marginBottom: normalizeVertical(8) },
   bodyRow: { flexDirection: 'row', marginBottom: normalizeVertical(8) },
-  // A long one leaves room for the value.
+  // A long key must leave room for the value.
   key: { flexDirection: 'row', alignItems: 'center', maxWidth: '60%' },
   value: { flex: 1, marginLeft: 4 },
   footer: { marginBottom: normalizeVertical(28) },

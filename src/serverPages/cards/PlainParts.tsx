@@ -6,7 +6,7 @@ import { CardTag } from './CardTag';
 import { useRichText, type CardTextProps } from './CardText';
 import { titlePlaceholder } from './PrimitiveCardView';
 
-/** A text in cards that do nothing for the buttons in their texts. */
+/** A text of a card that ignores taps on the buttons inside its texts. */
 export function PassiveText(props: CardTextProps) {
   return <TesselRichTextView {...useRichText(props)} />;
 }
@@ -16,7 +16,7 @@ interface PassiveLineProps {
   weight?: FontWeight;
 }
 
-/** The title of such a card, or a line that goes with it. */
+/** The title of such a card, or another line in the same look. */
 export function PassiveLine({ value, weight = FontWeight.Medium }: PassiveLineProps) {
   return value ? (
     <PassiveText
@@ -35,7 +35,7 @@ interface PlainTagProps extends Omit<TagValue, 'type' | 'text' | 'image' | 'rich
   numberOfLines?: number;
 }
 
-/** A tag in the look that its card gives it. Of the value, a rich text and styles don't count. */
+/** A tag whose card decides its look. The rich text and the styles in `value` are ignored. */
 export function PlainTag({ value, numberOfLines, ...look }: PlainTagProps) {
   if (!value?.text && !value?.image) {
     return null;

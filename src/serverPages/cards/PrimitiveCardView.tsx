@@ -19,13 +19,13 @@ import { CardTag } from './CardTag';
 import { CardDescription, CardLine, SuperTitle } from './CardText';
 
 interface PrimitiveCardProps extends Omit<PrimitiveCard, 'type' | 'cardType' | 'viewType'> {
-  /** Given by an enclosing card, in place of the one in `style`. */
+  /** Set by an enclosing card. It takes precedence over `alignItems` in `style`. */
   alignItems?: string;
-  /** Of the slot or list that holds the card: a new one ends the description's loader. */
+  /** The data id of the slot or list that holds the card. A new id ends the loader in the card. */
   dataId?: string;
 }
 
-/** The base of most cards: pictures, texts, rows and a tag, each only where the card has it. */
+/** The base of most cards. It draws the pictures, texts, rows and tag that the card has. */
 export function PrimitiveCardView(card: PrimitiveCardProps) {
   const { title, description, orientation, dataId } = card;
   const isRow = !orientation || orientation === OrientationType.LANDSCAPE;
@@ -52,7 +52,7 @@ export function PrimitiveCardView(card: PrimitiveCardProps) {
   );
 }
 
-/** An icon, a letter and a letter that can be tapped. Cards mostly have one of them. */
+/** The icon, the initial and the tappable initial of a card. Most cards have only one of them. */
 function Pictures({ card, isRow }: { card: PrimitiveCardProps; isRow: boolean }) {
   const { icon, iconSize } = card;
   const apart = isRow && styles.apart;
@@ -78,7 +78,7 @@ interface CardLetterProps {
   style?: StyleProp<ViewStyle>;
 }
 
-/** The first letter of a name, which may be the card's title. */
+/** An avatar with the initial of its name. If it has no name, the card's title is used. */
 export function CardLetter({ card, image, style }: CardLetterProps) {
   const { avatar, icon, iconSize } = card;
   const name = avatar && (avatar.charToShow || card.title?.value?.text);
@@ -110,11 +110,11 @@ export function TappableLetter({ card, style }: TappableLetterProps) {
 interface CardIconProps extends Pick<PrimitiveCard, 'iconBackgroundColor' | 'iconSize'> {
   icon: NonNullable<PrimitiveCard['icon']>;
   style?: StyleProp<ViewStyle>;
-  /** In place of the usual placeholder. */
+  /** Override the size and look of the default placeholder. */
   shimmerProps?: ShimmerProps;
 }
 
-/** The icon of a card. With a size and a colour it stands in a box like an avatar's. */
+/** The icon of a card. If it has a size and a background colour, it gets the box of an avatar. */
 export function CardIcon({
   icon,
   iconSize,
@@ -147,12 +147,12 @@ export function CardIcon({
 }
 
 interface CardBoxProps extends PropsWithChildren {
-  /** Address of the picture behind the content. */
+  /** The address of the picture behind the content. */
   picture?: string;
   style: StyleProp<ViewStyle>;
 }
 
-/** The box of a card, with a picture behind its content. */
+/** The box of a card, which may have a picture behind its content. */
 export function CardBox({ picture, style, children }: CardBoxProps) {
   return (
     <View style={style}>
@@ -171,11 +171,12 @@ function useBoxStyle(card: PrimitiveCardProps, isRow: boolean, column: ViewStyle
   const { formatViewStylesForUI } = useStyles();
   const { style, backgroundImage } = card;
   const pictureHeight = number(backgroundImage?.height);
-  // One flat style: in a browser an undefined height would not take an earlier one away.
+  // This has to be one object and not a list of styles. In a browser, an undefined height in a list
+  // would not remove the height from an earlier style.
   return registerStyle<ViewStyle>({
     paddingVertical: normalizeVertical(12),
     ...formatViewStylesForUI(style),
-    // Heights count as sent, unlike the other sizes.
+    // Unlike the other sizes, the height is not scaled to the window.
     height: number(style?.height) || undefined,
     ...(isRow ? rowBox : { ...columnBox, ...column }),
     overflow: 'hidden',

@@ -25,11 +25,11 @@ import { ButtonViewWithActionHandler } from './CardButtons';
 import { RichCardView } from './RichCardView';
 
 interface Props extends RichActionCard {
-  /** Laid over the style of the box that holds the buttons. */
+  /** Overrides the style of the box that holds the buttons. */
   buttonContainerStyle?: StyleProp<ViewStyle>;
 }
 
-/** A card that ends in choices: buttons, and a small link below them. */
+/** A rich card with a choice of buttons below it, and a small link below the buttons. */
 export function RichActionCardView({
   style,
   buttons,
@@ -55,12 +55,12 @@ export function RichActionCardView({
 
 interface ChoiceButtonsProps {
   buttons?: readonly RenderableComponent<ButtonValue>[];
-  /** A `ButtonListOrientationType`; a row unless it is "PORTRAIT". */
+  /** A `ButtonListOrientationType`. The buttons are in a row unless this is "PORTRAIT". */
   orientation?: string;
   style?: StyleProp<ViewStyle>;
 }
 
-/** The choices below a card. An empty list of them still takes its room. */
+/** The buttons below a card. An empty list still takes up the space of its margin. */
 export function ChoiceButtons({ buttons, orientation, style }: ChoiceButtonsProps) {
   const isColumn = orientation === ButtonListOrientationType.PORTRAIT;
   return buttons ? (
@@ -86,7 +86,7 @@ export function CardFooter({ value, action, style }: CardFooterProps) {
   );
 }
 
-/** A small link; a spinner stands in for it while its action runs. */
+/** Draws a small link, or a spinner while its action runs. */
 export function renderCTA(
   { image, title }: CardFooterCta,
   isLoading: boolean,

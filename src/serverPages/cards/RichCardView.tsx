@@ -16,7 +16,7 @@ interface RichCardProps extends Omit<
   'type' | 'cardType' | 'viewType' | 'renderableAvatar'
 > {
   dataId?: string;
-  /** Gets the actions of the small buttons in place of their own handlers. */
+  /** Receives the action of a pressed small button. By default the button runs it itself. */
   onActionButtonClicked?: (action: Action) => void;
 }
 
@@ -34,16 +34,16 @@ export function RichCardView(card: RichCardProps) {
   );
 }
 
-// Without an orientation this card keeps its end narrow, while the one inside it is a row.
+// Only "LANDSCAPE" is a row here. The primitive card inside is also a row without an orientation.
 const isRowOf = ({ orientation }: RichCardProps) => orientation === OrientationType.LANDSCAPE;
 
 interface FrameProps extends PropsWithChildren {
   card: RichCardProps;
-  /** Its texts change by themselves, and are read out then. */
+  /** The texts change by themselves, and screen readers have to read out each change. */
   isLive?: boolean;
 }
 
-/** The primitive card, with the children at its end. */
+/** A primitive card with the children at its end. */
 export function RichCardFrame({ card, isLive, children }: FrameProps) {
   const { formatViewStylesForUI } = useStyles();
   const { style, description } = card;
@@ -86,7 +86,7 @@ interface CardStatusProps {
   isRow: boolean;
 }
 
-/** One or two lines at the end of a card, in the colours of their values. */
+/** The status of a card: one or two texts at its end. */
 export function CardStatus({ status, subStatus, isRow }: CardStatusProps) {
   const { formatTextStylesForUI } = useStyles();
   if (!status && !subStatus) {
@@ -119,7 +119,7 @@ export function CardStatus({ status, subStatus, isRow }: CardStatusProps) {
   );
 }
 
-/** `textColor` replaces the colour of the style, also when there is none. */
+/** `textColor` replaces the colour of the style, even if `textColor` is undefined. */
 function inTextColor(value?: RichTextValue): RichTextValue | undefined {
   return value && { ...value, style: { ...value.style, color: value.textColor } };
 }
@@ -128,8 +128,8 @@ const styles = StyleSheet.create({
   card: { flexDirection: 'row', justifyContent: 'space-between', overflow: 'hidden' },
   stretched: { alignItems: 'stretch' },
   filling: { flex: 1 },
-  // Browsers would draw a long text on one line, beyond the card's edge. It also leaves room for
-  // what stands beside it.
+  // Without this, browsers would draw a long text on one line, beyond the edge of the card. It also
+  // leaves room for the views beside the text.
   asWideAsCard: { maxWidth: '100%', flexShrink: 1 },
   status: { alignItems: 'flex-end' },
   statusAtTop: { alignSelf: 'flex-start' },

@@ -17,7 +17,7 @@ jest.mock('@/platform/settings/buildSettings', () => ({
 const server = serveScripts();
 beforeEach(() => phone.reset());
 
-const taken: ScriptedAnswer = { body: { RESPONSE: { actionSuccess: true } } };
+const accepted: ScriptedAnswer = { body: { RESPONSE: { actionSuccess: true } } };
 const refused: ScriptedAnswer = { body: { RESPONSE: { actionSuccess: false } } };
 const lost: ScriptedAnswer = { status: 500 };
 
@@ -37,24 +37,29 @@ const card = (startsOn: boolean, action?: Action, disabled = false) =>
   } as AnyCard)!;
 
 const drawToggle = (...record: Parameters<typeof card>) => render(card(...record));
-/** The same card with a fresh record. */
+/** Draws the same card from a new server record. */
 const redraw = (startsOn: boolean) => screen.rerender(card(startsOn, { type: 'SWITCH' }));
 
-/** Until no call runs. */
+/** Waits until no call is running. */
 async function settle() {
   const calls = () => JSON.stringify(store.getState().aapi.mutations);
   await waitFor(() => expect(calls()).not.toContain('"pending"'));
 }
 
 test.each<[string, boolean, ScriptedAnswer[][], boolean[]]>([
-  ['taken, to and fro', true, [[taken], [taken]], [false, true]],
-  ['refused while on', true, [[refused]], [true]],
-  ['refused while off', false, [[refused]], [false]],
-  ['without an answer', true, [[lost], [refused]], [false, false]],
-  ['twice at once, both taken', true, [[taken, taken]], [true]],
-  ['twice at once, both refused', true, [[refused, refused]], [true]],
-  ['three times at once, all refused', true, [[refused, refused, refused]], [true]],
-])('a switch that is flipped: %s', async (_, startsOn, rounds, shown) => {
+  ['follows each flip that the server accepts', true, [[accepted], [accepted]], [false, true]],
+  ['stays on if the server refuses to turn it off', true, [[refused]], [true]],
+  ['stays off if the server refuses to turn it on', false, [[refused]], [false]],
+  ['stays flipped if the call fails', true, [[lost], [refused]], [false, false]],
+  ['is on again after two quick flips that are accepted', true, [[accepted, accepted]], [true]],
+  ['is on again after two quick flips that are refused', true, [[refused, refused]], [true]],
+  [
+    'is on again after three quick flips that are refused',
+    true,
+    [[refused, refused, refused]],
+    [true],
+  ],
+])('a switch %s', async (_, startsOn, rounds, shown) => {
   await drawToggle(startsOn, { type: 'SWITCH' });
   const found = [];
   for (const answers of rounds) {
@@ -69,9 +74,9 @@ test.each<[string, boolean, ScriptedAnswer[][], boolean[]]>([
   expect(found).toEqual(shown);
 });
 
-test('a late refusal of an earlier flip leaves the last one', async () => {
+test('a late refusal of an earlier flip does not undo the last flip', async () => {
   const { promise: after, resolve: answerFirst } = Promise.withResolvers<void>();
-  server.script([{ ...refused, after }, taken, { ...taken, after }]);
+  server.script([{ ...refused, after }, accepted, { ...accepted, after }]);
   await drawToggle(false, { type: 'SWITCH' });
   await flip();
   await flip();
@@ -83,10 +88,10 @@ test('a late refusal of an earlier flip leaves the last one', async () => {
 });
 
 test.each<[string, boolean, Action]>([
-  ['offline', false, { type: 'SWITCH' }],
-  ['for an action of the phone', true, { type: 'NATIVE_OPEN_SETTINGS' }],
-])('a switch goes back when nothing is sent: %s', async (_, isOnline, action) => {
-  server.script([taken]);
+  ['the phone is offline', false, { type: 'SWITCH' }],
+  ['its action runs on the phone alone', true, { type: 'NATIVE_OPEN_SETTINGS' }],
+])('a switch moves back if %s', async (_, isOnline, action) => {
+  server.script([accepted]);
   store.dispatch(updateInternetConnection(isOnline));
   await drawToggle(true, action);
   await flip();
@@ -96,10 +101,10 @@ test.each<[string, boolean, Action]>([
 });
 
 test.each([
-  ['goes back when its PIN is cancelled', { error: 'USER_ABORTED' }, 0, true],
-  ['stays when its PIN is sent', { credentialResultData: 'block' }, 1, false],
+  ['moves back if the user cancels the PIN', { error: 'USER_ABORTED' }, 0, true],
+  ['stays flipped if the user enters the PIN', { credentialResultData: 'block' }, 1, false],
 ])('a switch %s', async (_, report, calls, shown) => {
-  server.script([taken]);
+  server.script([accepted]);
   phone.answer('RiloUpiHandlerModule', 'getCredentialInSameTask', undefined);
   const credDetails = { credType: ['balance'], txnId: ['T1'], mobileNumber: '9', token: 'held' };
   await drawToggle(true, {
@@ -124,9 +129,9 @@ test.each([
   await waitFor(() => expect(isOn()).toBe(shown));
 });
 
-test('a fresh record moves a flipped switch, but not while its call runs', async () => {
+test('a new server record moves a flipped switch, but not while its call runs', async () => {
   const { promise: after, resolve: answer } = Promise.withResolvers<void>();
-  server.script([taken, { ...refused, after }]);
+  server.script([accepted, { ...refused, after }]);
   await drawToggle(false, { type: 'SWITCH' });
   await flip();
   await settle();
@@ -143,8 +148,8 @@ test('a fresh record moves a flipped switch, but not while its call runs', async
   expect(isOn()).toBe(false);
 });
 
-test('a switch that is held does nothing; one without an action only moves', async () => {
-  server.script([taken]);
+test('a disabled switch does nothing, and one without an action moves without a call', async () => {
+  server.script([accepted]);
   await drawToggle(false, { type: 'SWITCH' }, true);
   await flip();
   expect(isOn()).toBe(false);
@@ -160,13 +165,16 @@ test.each([
   ['Needed', false, 'Needed'],
   ['Needed', true, 'Done'],
   [undefined, true, undefined],
-])('the tag %j of a permission, granted: %s', async (text, isPermissionGranted, shown) => {
-  await render(
-    <PermissionCardView
-      title={title}
-      tagValue={{ text }}
-      isPermissionGranted={isPermissionGranted}
-    />,
-  );
-  expect(screen.queryByText(/Needed|Done/)?.props.children).toBe(shown);
-});
+])(
+  'the tag %j of a permission (granted: %s) shows the text %j',
+  async (text, isPermissionGranted, shown) => {
+    await render(
+      <PermissionCardView
+        title={title}
+        tagValue={{ text }}
+        isPermissionGranted={isPermissionGranted}
+      />,
+    );
+    expect(screen.queryByText(/Needed|Done/)?.props.children).toBe(shown);
+  },
+);

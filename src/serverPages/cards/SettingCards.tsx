@@ -48,12 +48,12 @@ export function ToggleCardView({ toggleButton, ...card }: ToggleCardProps) {
 interface SwitchProps {
   value: boolean;
   disabled: boolean;
-  /** Says what it switches, to people who don't see it. */
+  /** Tells users of screen readers what the switch is for. */
   label?: string;
   onToggle: () => void;
 }
 
-/** A handle that lies at one end of its track or at the other. */
+/** A switch with a handle that slides to one end of its track or to the other. */
 export function CustomSwitch({ value, disabled, label, onToggle }: SwitchProps) {
   const place = value ? 30 : 0;
   const [translateX] = useState(() => new Animated.Value(place));
@@ -77,7 +77,7 @@ export function CustomSwitch({ value, disabled, label, onToggle }: SwitchProps) 
   );
 }
 
-/** A permission that the app asks for, and whether it has it. */
+/** A permission that the app asks for, and whether the user has granted it. */
 export function PermissionCardView({ icon, superTitle, title, ...card }: PermissionCardProps) {
   const { formatImageStylesForUI, formatViewStylesForUI } = useStyles();
   const isBelowIcon = card.style?.flexDirection === 'column';
@@ -171,7 +171,7 @@ const styles = StyleSheet.create({
   },
   permission: { gap: normalizeVertical(16), paddingVertical: normalizeVertical(12) },
   icon: { ...avatarBox('SQUARE', 'MEDIUM'), alignItems: 'center', justifyContent: 'center' },
-  // Beside an icon there may be less room.
+  // The texts have to shrink if an icon beside them leaves less room.
   texts: { width: '85%', flexShrink: 1, gap: normalizeVertical(8) },
   title: {
     flexDirection: 'row',

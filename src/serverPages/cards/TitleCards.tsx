@@ -19,7 +19,7 @@ type ScalableTitleProps = ReturnType<typeof propsByCardType.SCALABLE_TITLE>;
 type NoticeProps = ReturnType<typeof propsByCardType.ANNOUNCEMENT>;
 type TitleTagProps = ReturnType<typeof propsByViewType.TITLE_TAG_VALUE>;
 
-/** A heading that is set smaller when it is long, with a line below it. */
+/** A heading with a line of text below it. A long heading gets a smaller font. */
 export function ScalableTitle({ title, description, backgroundImage, style }: ScalableTitleProps) {
   if (!title?.value?.text) {
     return null;
@@ -31,12 +31,12 @@ export function ScalableTitle({ title, description, backgroundImage, style }: Sc
       style={[
         styles.roomy,
         drawableStyle(style),
-        // Long texts make it higher than its picture asks for.
+        // The card is as high as its picture, or higher if its texts are long.
         picture ? { height: 'auto', minHeight: number(backgroundImage.height) } : undefined,
       ]}
     >
       <CardText
-        value={fittedTitle(title.value)}
+        value={shrinkLongTitle(title.value)}
         variant={TypographyVariant.Body1}
         icon={title.value.icon}
       />
@@ -51,21 +51,21 @@ export function ScalableTitle({ title, description, backgroundImage, style }: Sc
   );
 }
 
-/** The longest text that keeps its size, in UTF-16 units. */
+/** Titles of up to this many UTF-16 units keep their font size. */
 const SHORT_TITLE = 7;
-/** No title becomes smaller than that. */
-const SMALLEST_TITLE = 10;
+/** Titles are not shrunk below this font size. */
+const SMALLEST_FONT = 10;
 
-export function fittedTitle(value: RichTextValue): RichTextValue {
+export function shrinkLongTitle(value: RichTextValue): RichTextValue {
   const fontSize = number(value.style?.fontSize);
-  if (!fontSize || fontSize <= SMALLEST_TITLE || textOf(value.text).length <= SHORT_TITLE) {
+  if (!fontSize || fontSize <= SMALLEST_FONT || textOf(value.text).length <= SHORT_TITLE) {
     return value;
   }
-  const smaller = Math.max(fontSize - 10, SMALLEST_TITLE);
+  const smaller = Math.max(fontSize - 10, SMALLEST_FONT);
   return { ...value, style: { ...value.style, fontSize: smaller } };
 }
 
-/** Something new, with a button that leads there. */
+/** Announces something new, with a button that opens it. */
 export function AnnouncementCard({ icon, title, description, next, style }: NoticeProps) {
   const { formatViewStylesForUI } = useStyles();
   return (
@@ -84,7 +84,7 @@ export function AnnouncementCard({ icon, title, description, next, style }: Noti
   );
 }
 
-/** Somebody who has won something. */
+/** A person who has won something, in a list of winners. */
 export function WinnerListCard({ icon, superTitle, title, tagValue, style }: NoticeProps) {
   const { formatViewStylesForUI } = useStyles();
   return (
@@ -111,7 +111,7 @@ export function WinnerListCard({ icon, superTitle, title, tagValue, style }: Not
   );
 }
 
-/** Texts with a tag beside the uppermost, and a button at their end. */
+/** Up to three texts with a tag beside the top one, and a button at the end of the card. */
 export function TitleTagCard({ icon, superTitle, tagValue, next, ...card }: TitleTagProps) {
   const { formatViewStylesForUI } = useStyles();
   return (
@@ -141,7 +141,7 @@ export function TitleTagCard({ icon, superTitle, tagValue, next, ...card }: Titl
   );
 }
 
-/** Its style counts as sent. */
+/** The sizes in the icon's style are not scaled to the window. */
 function Icon({ value }: { value: PrimitiveCard['icon'] }) {
   return value ? (
     <View>
@@ -153,13 +153,13 @@ function Icon({ value }: { value: PrimitiveCard['icon'] }) {
 const styles = StyleSheet.create({
   roomy: { paddingVertical: 12 },
   row: { flexDirection: 'row' },
-  // A tag that finds no room beside the text goes below it.
+  // If there is no room for the tag beside the text, it moves below the text.
   wrapping: { flexWrap: 'wrap' },
   inMiddle: { alignItems: 'center' },
   spread: { justifyContent: 'space-between' },
   clipping: { overflow: 'hidden' },
   filling: { flex: 1 },
-  // A long one leaves room for the texts.
+  // A long button must leave room for the texts.
   end: { maxWidth: '50%' },
   texts: { marginLeft: tesselDimension.normalizeHorizontal(12) },
 });

@@ -15,22 +15,26 @@ test.each<[CardKind, AnyCard]>([
   ['PERMISSION_CARD', { viewType: 'PERMISSION_CARD', permissionType: 'CAMERA' }],
   ['PRIMITIVE_CARD', { viewType: 'TITLE_TAG_CARD' }],
   ['PRIMITIVE_CARD', { viewType: 'VERTICAL_CARD' }],
-  // One kind of field never stands in for the other, and no server text reaches into the language.
+  // A view type doesn't count as a card type, and "constructor", which every object inherits, is
+  // not a view type.
   ['PRIMITIVE_CARD', { cardType: 'RICH_CARD', viewType: 'constructor' }],
-])('%s draws %j', (kind, card) => {
+])('the view of %s draws the card %j', (kind, card) => {
   expect(draw(card)?.type).toBe(findCardView(kind));
 });
 
 test.each<[string, Parameters<typeof ValueMapper>[0]]>([
   [
-    'a question for the phone numbers',
+    'the permission to read phone numbers',
     {
       type: 'PermissionCard',
       viewType: 'PERMISSION_CARD',
       permissionType: 'READ_PHONE_NUMBERS',
     } as AnyCard,
   ],
-  ['a kind without a view', { type: 'RichCard', cardType: 'UPI_LITE_HOME' }],
+  [
+    'a card type that no feature has registered a view for',
+    { type: 'RichCard', cardType: 'UPI_LITE_HOME' },
+  ],
   ['an animation', { type: 'LottieValue' }],
   ['a value without a type', { viewType: 'RICH_CARD' }],
   ['no value', undefined],
@@ -38,7 +42,7 @@ test.each<[string, Parameters<typeof ValueMapper>[0]]>([
   expect(ValueMapper(value)).toBeNull();
 });
 
-test('a view receives its own fields of the card only', () => {
+test('a view receives only those fields of the card that belong to its kind', () => {
   const title = { value: { text: 'Rent' } };
   const card: AnyCard = { title, next: {}, tagValue: {}, buttons: [], permissionType: 'CAMERA' };
   const action = { type: 'CLIENT_SHARE' };

@@ -26,7 +26,7 @@ const cards = {
 } as const;
 const cardTypes: ReadonlySet<string | undefined> = new Set(Object.values(cards));
 
-/** What a value in a list or widget is, by its `type`. */
+/** The `type` of a value in a list or widget. */
 export const ValueType = {
   ...cards,
   IMAGE_VALUE: 'ImageValue',
@@ -34,7 +34,7 @@ export const ValueType = {
 } as const;
 export type ValueType = (typeof ValueType)[keyof typeof ValueType];
 
-/** The view of a value in a list or widget: a picture, a card, or nothing. */
+/** Draws a value in a list or widget. Only pictures and cards are drawn. */
 export function ValueMapper(
   value: ImageValue | PrimitiveCard | null | undefined,
   dataId?: string,
@@ -68,8 +68,8 @@ function CentredPicture({ value }: { value: ImageValue }) {
 const propsByKind = { ...propsByCardType, ...propsByViewType };
 
 /**
- * The view of a card. A `cardType` with a view of its own decides, then the `viewType`; every other
- * card is a primitive one.
+ * Draws a card. Its `cardType` decides which view is used, if that type has a view of its own, and
+ * otherwise its `viewType`. All other cards are drawn as primitive cards.
  */
 export function CardMapper(
   card: PrimitiveCard,
@@ -77,7 +77,7 @@ export function CardMapper(
   cardAction?: Action,
 ): ReactElement | null {
   const kind = kindOf(card);
-  // Only the kind ties a view to its props, which a lookup by a variable can't show.
+  // TypeScript can't tell that this view and the props below belong to the same kind of card.
   const View = findCardView(kind) as ComponentType<object> | undefined;
   if (!View || isHidden(kind, card)) {
     return null;
@@ -95,7 +95,7 @@ function kindOf({ cardType, viewType }: PrimitiveCard): CardKind {
     : 'PRIMITIVE_CARD';
 }
 
-/** Asked for along with the others, but not shown. */
+/** The app asks for this permission together with others, and shows no card for it. */
 function isHidden(kind: CardKind, { permissionType }: AnyCard): boolean {
   return kind === 'PERMISSION_CARD' && permissionType === 'READ_PHONE_NUMBERS';
 }

@@ -10,7 +10,7 @@ import { CardIcon, CardLetter, TappableLetter } from './PrimitiveCardView';
 
 type VerticalCardProps = ReturnType<typeof propsByCardType.VERTICAL_GRID_CARD>;
 
-/** A picture or letter with texts below it: a payee, for one. */
+/** A picture or an initial with texts below it. It shows a payee, for example. */
 export function VerticalCard(card: VerticalCardProps) {
   const { formatViewStylesForUI } = useStyles();
   const { icon } = card;
@@ -49,7 +49,10 @@ function ElasticLine({ line, weight }: ElasticLineProps) {
   );
 }
 
-/** A text that must fit on one line needs the width of the card to end in "…". */
+/**
+ * A text that is limited to one line is stretched to the width of the card. Without this, a longer
+ * text would not end in "…".
+ */
 export function alignmentOf(
   { superTitle, title, description }: PrimitiveCard,
   { alignItems }: ViewStyle,

@@ -29,12 +29,12 @@ const views: CardViews = {
   PERMISSION_CARD: lazyView(async () => (await import('./SettingCards')).PermissionCardView),
 };
 
-/** A feature brings the view of one kind of card. The first one stays. */
+/** Adds a feature's view for one kind of card. A view that is already there is not replaced. */
 export function registerCardView<Kind extends CardKind>(kind: Kind, view: CardViews[Kind]): void {
   views[kind] ??= view;
 }
 
-/** Nothing for a kind that nobody has brought a view for. */
+/** Returns undefined if no feature has registered a view for this kind. */
 export function findCardView<Kind extends CardKind>(kind: Kind): CardViews[Kind] {
   return views[kind];
 }
@@ -42,9 +42,9 @@ export function findCardView<Kind extends CardKind>(kind: Kind): CardViews[Kind]
 /** Any card of a server record. */
 export type AnyCard = RichActionCard & ToggleCard & PermissionCard;
 
-interface Shown {
+interface CardInput {
   card: AnyCard;
-  /** Of the slot or list that holds the card. */
+  /** The data id of the slot or list that holds the card. */
   dataId?: string;
   /** What a tap on the whole card does. */
   cardAction?: Action;
@@ -72,37 +72,37 @@ const rich = [
   'body',
 ] as const;
 
-const whole = ({ card }: Shown): AnyCard => card;
-const notice = ({ card }: Shown) => ({ ...pick(card, rich), type: '' });
-const liteBalance = ({ card, cardAction }: Shown): AnyCard & { cardAction?: Action } =>
+const wholeCard = ({ card }: CardInput): AnyCard => card;
+const noticeProps = ({ card }: CardInput) => ({ ...pick(card, rich), type: '' });
+const walletProps = ({ card, cardAction }: CardInput): AnyCard & { cardAction?: Action } =>
   cardAction ? { ...card, cardAction } : card;
 
-/** What the view of a card gets when its `cardType` decides: these fields of the card and no others. */
+/** Picks the props for the view of a card whose `cardType` decides which view is used. */
 export const propsByCardType = {
-  KEY_VALUE_V2: ({ card }: Shown) =>
+  KEY_VALUE_V2: ({ card }: CardInput) =>
     pick(card, [...base, 'next', 'statusText', 'buttons', 'footerCTA', 'actionButtons', 'body']),
-  SCALABLE_TITLE: ({ card, dataId }: Shown) => ({
+  SCALABLE_TITLE: ({ card, dataId }: CardInput) => ({
     ...pick(card, [...base, 'renderableAvatar']),
     dataId,
   }),
-  ANNOUNCEMENT: notice,
-  WINNER_LIST: notice,
-  VERTICAL_GRID_CARD: ({ card, dataId }: Shown) => ({
+  ANNOUNCEMENT: noticeProps,
+  WINNER_LIST: noticeProps,
+  VERTICAL_GRID_CARD: ({ card, dataId }: CardInput) => ({
     ...pick(card, [...base, 'tagValue', 'body', 'renderableAvatar']),
     dataId,
   }),
-  VERTICAL_GRID_CARD_V2: whole,
-  HORIZONTAL_ACTION_CARD: whole,
-  BALANCE_CARD: liteBalance,
-  UPI_LITE_HOME: liteBalance,
-  UPI_LITE_PROFILE: liteBalance,
-  UPI_LITE_CHECK_BALANCE: liteBalance,
+  VERTICAL_GRID_CARD_V2: wholeCard,
+  HORIZONTAL_ACTION_CARD: wholeCard,
+  BALANCE_CARD: walletProps,
+  UPI_LITE_HOME: walletProps,
+  UPI_LITE_PROFILE: walletProps,
+  UPI_LITE_CHECK_BALANCE: walletProps,
 };
 
-/** The same where the `viewType` decides. */
+/** Picks the props for the view of a card whose `viewType` decides which view is used. */
 export const propsByViewType = {
-  RICH_CARD: ({ card, dataId }: Shown) => ({ ...pick(card, rich), dataId }),
-  PERMISSION_CARD: ({ card }: Shown) =>
+  RICH_CARD: ({ card, dataId }: CardInput) => ({ ...pick(card, rich), dataId }),
+  PERMISSION_CARD: ({ card }: CardInput) =>
     pick(card, [
       'icon',
       'superTitle',
@@ -113,30 +113,30 @@ export const propsByViewType = {
       'iconBackgroundColor',
       'isPermissionGranted',
     ]),
-  RICH_ACTION_CARD: ({ card }: Shown) =>
+  RICH_ACTION_CARD: ({ card }: CardInput) =>
     pick(card, [...rich, 'buttons', 'footerCTA', 'buttonListOrientationType']),
-  TOGGLE_CARD: ({ card }: Shown) => pick(card, [...plain, 'tagValue', 'toggleButton']),
-  ERROR_CARD: ({ card }: Shown) => ({ richActionCardProps: card as RichActionCard }),
-  BANK_ACCOUNT_CARD: ({ card }: Shown) => ({
+  TOGGLE_CARD: ({ card }: CardInput) => pick(card, [...plain, 'tagValue', 'toggleButton']),
+  ERROR_CARD: ({ card }: CardInput) => ({ richActionCardProps: card as RichActionCard }),
+  BANK_ACCOUNT_CARD: ({ card }: CardInput) => ({
     ...pick(card, [...rich, 'buttons', 'footerCTA']),
     type: '',
   }),
-  GRID_MINI_CARD: ({ card, dataId }: Shown) => ({
+  GRID_MINI_CARD: ({ card, dataId }: CardInput) => ({
     ...pick(card, [...base, 'tagValue', 'renderableAvatar']),
     dataId,
   }),
-  TITLE_TAG_VALUE: ({ card, dataId }: Shown) => ({
+  TITLE_TAG_VALUE: ({ card, dataId }: CardInput) => ({
     ...pick(card, [...base, 'tagValue', 'body', 'next']),
     dataId,
   }),
-  PRIMITIVE_CARD: ({ card, dataId }: Shown) => ({
+  PRIMITIVE_CARD: ({ card, dataId }: CardInput) => ({
     ...pick(card, [...base, 'tagValue', 'body', 'renderableAvatar']),
     dataId,
   }),
 };
 
 type Tables = typeof propsByCardType & typeof propsByViewType;
-/** What the view of each kind of card receives. */
+/** The props of each kind of card's view. */
 type CardProps = { [Kind in keyof Tables]: ReturnType<Tables[Kind]> };
 
 function pick<Field extends keyof AnyCard>(card: AnyCard, fields: readonly Field[]) {

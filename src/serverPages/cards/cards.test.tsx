@@ -35,7 +35,7 @@ const call = { type: 'CALL' };
 
 beforeEach(() => jest.clearAllMocks());
 
-test('a card that nobody can tap has no handler', async () => {
+test('a card without actions creates no action handler', async () => {
   await render(
     <PrimitiveCardView
       title={text('Rent')}
@@ -64,7 +64,7 @@ function CardOnScreen({ focus, params }: { focus?: (seen: () => void) => void; p
   );
 }
 
-test('a loader stands in for the description until the screen is seen again', async () => {
+test('a loader replaces a tapped description until the screen comes back into focus', async () => {
   let focus = () => {};
   await render(
     <CardOnScreen
@@ -80,13 +80,13 @@ test('a loader stands in for the description until the screen is seen again', as
   expect(screen.getByText('Balance')).toBeOnTheScreen();
 });
 
-test('no loader shows on a route whose PIN screen was left', async () => {
+test('no loader is shown on a route after the user has cancelled its PIN screen', async () => {
   await render(<CardOnScreen params={{ cancelCLAction: true }} />);
   await fireEvent.press(screen.getByText('Balance'));
   expect(screen.getByText('Balance')).toBeOnTheScreen();
 });
 
-test('a loader stands in for the link of a bank account and what is below it', async () => {
+test('a loader replaces the link of a bank account and the rows below the link', async () => {
   await render(
     <BankAccountCardView
       type=""
@@ -103,7 +103,7 @@ test('a loader stands in for the link of a bank account and what is below it', a
   expect(shown()).toEqual(['Savings']);
 });
 
-test('the height of a card counts as sent, unless a picture lies behind it', async () => {
+test('only the height of a card with a background picture is scaled to the window', async () => {
   const style = { height: '120', padding: 8 };
   const backgroundImage = { source: 'https://pictures.example/a.png', height: 78 };
   await render(
@@ -116,7 +116,7 @@ test('the height of a card counts as sent, unless a picture lies behind it', asy
   expect(heights).toEqual([120, tesselDimension.normalizeVertical(78)]);
 });
 
-test('the buttons of a card run their actions, or hand them to the caller', async () => {
+test('the buttons of a card run their actions, or pass them to the caller', async () => {
   const button = (title: string, type: string) => ({ value: { title }, action: { type } });
   const onActionButtonClicked = jest.fn();
   await render(
@@ -132,26 +132,30 @@ test('the buttons of a card run their actions, or hand them to the caller', asyn
   expect(mockHandler).not.toHaveBeenCalled();
   await fireEvent.press(screen.getByText('Next'));
   expect(mockHandler.mock.calls).toEqual([[call]]);
-  // Its loader has taken its place.
+  // The loader has replaced the button.
   expect(screen.queryByText('Next')).toBeNull();
 });
 
-describe('a card that ends in choices', () => {
+describe('a card with buttons below it', () => {
   const buttons = [{ value: { title: 'Yes' }, action: { type: 'YES' } }, {}];
 
   test.each([
-    ['none', { buttons: undefined }, undefined],
-    ['an empty list', { buttons: [] }, 'row'],
-    ['some', { buttons }, 'row'],
-    ['some in a column', { buttons, buttonListOrientationType: 'PORTRAIT' }, 'column'],
-  ])('buttons: %s', async (_, card, direction) => {
+    ['has no box for the buttons if their list is missing', { buttons: undefined }, undefined],
+    ['has a box for the buttons even if their list is empty', { buttons: [] }, 'row'],
+    ['shows the buttons in a row by default', { buttons }, 'row'],
+    [
+      'shows the buttons in a column if the server asks for it',
+      { buttons, buttonListOrientationType: 'PORTRAIT' },
+      'column',
+    ],
+  ])('%s', async (_, card, direction) => {
     await render(<RichActionCardView {...card} buttonContainerStyle={{ marginBottom: 3 }} />);
     const box = drawnViews('View').find(({ style }) => style.marginBottom === 3);
     expect(box?.style.flexDirection).toBe(direction);
     expect(screen.queryAllByRole('button')).toHaveLength(card.buttons?.length ? 1 : 0);
   });
 
-  test('a spinner stands in for the footer while its action runs, and takes no further press', async () => {
+  test('shows a spinner in place of its footer while the action of the footer runs', async () => {
     const footerCTA = { value: { title: { text: 'Learn more' } }, action: call };
     await render(<RichActionCardView buttons={buttons} footerCTA={footerCTA} />);
     const link = screen.getAllByRole('button').at(-1)!;
@@ -164,29 +168,32 @@ describe('a card that ends in choices', () => {
 });
 
 test.each<[string, object]>([
-  ['a hole among its buttons', { viewType: 'RICH_ACTION_CARD', buttons: [null] }],
-  ['no list of buttons', { viewType: 'RICH_ACTION_CARD', buttons: 'none' }],
+  ['an empty entry in its list of buttons', { viewType: 'RICH_ACTION_CARD', buttons: [null] }],
+  ['a text in place of its list of buttons', { viewType: 'RICH_ACTION_CARD', buttons: 'none' }],
   ['a number as the name of its avatar', { avatar: { charToShow: 7 } }],
   ['a number as its title, beside an avatar', { avatar: {}, title: text(7 as never) }],
   ['a record as the name of its avatar', { renderableAvatar: { value: { charToShow: {} } } }],
   ['a number as alignment', { style: { alignItems: 7 } }],
   ['a list as alignment', { viewType: 'RICH_CARD', style: { alignItems: ['center'] } }],
-  ['a text as buttons of its title', { title: { value: { text: 'Rent', actionButtons: 'none' } } }],
-  ['a zero as icon of its title', { title: { value: { text: 'Rent', icon: 0 } } }],
-])('a card with %s shows the rest', async (_, card) => {
+  [
+    'a text in place of the buttons in its title',
+    { title: { value: { text: 'Rent', actionButtons: 'none' } } },
+  ],
+  ['a zero as the icon of its title', { title: { value: { text: 'Rent', icon: 0 } } }],
+])('a card with %s still shows its description', async (_, card) => {
   await render(ValueMapper({ type: 'RichCard', description: text('Due'), ...card }) ?? <></>);
   expect(await screen.findByText('Due')).toBeOnTheScreen();
 });
 
-test('the states of a card have the colours of their texts, not of their styles', async () => {
-  const state = (textColor: string) => ({
+test('the status of a card has the colour in `textColor`, not the one in its style', async () => {
+  const status = (textColor: string) => ({
     value: { text: 'Paid', textColor, style: { color: 'red' } },
   });
-  await render(<RichCardView statusText={state('green')} subStatusText={state('blue')} />);
+  await render(<RichCardView statusText={status('green')} subStatusText={status('blue')} />);
   expect(drawnViews('Text').map(({ style }) => style.color)).toEqual(['green', 'blue']);
 });
 
-test('an avatar shows the first letter of its name, in a box of the size that is asked for', async () => {
+test('an avatar shows the initial of its name in a box of the requested size', async () => {
   await render(
     <>
       <AvatarComponentResolver value={{ charToShow: 'asha' }} />
@@ -201,7 +208,7 @@ test('an avatar shows the first letter of its name, in a box of the size that is
   ]);
 });
 
-test('a countdown goes with the texts around it', async () => {
+test('a countdown disappears at its end, and returns with a new end time', async () => {
   jest.useFakeTimers();
   const endingIn = (time: number) => (
     <TimerCountdown
@@ -214,7 +221,7 @@ test('a countdown goes with the texts around it', async () => {
   expect(drawnViews('Text').map(({ children }) => children)).toEqual(['Ends in', '02 s', 'left']);
   await act(async () => jest.advanceTimersByTime(2000));
   expect(drawnViews('Text')).toEqual([]);
-  // A fresh page may have a new end.
+  // When the page is fetched again, the countdown may have a new end time.
   await screen.rerender(endingIn(5500));
   expect(drawnViews('Text')[1]?.children).toBe('05 s');
   jest.useRealTimers();

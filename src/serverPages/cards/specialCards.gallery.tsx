@@ -117,7 +117,7 @@ const cards: Record<string, AnyCard> = {
     tagValue,
     toggleButton: { selected: { fallbackValue: true } },
   },
-  'Switch that is held': {
+  'Switch that is disabled': {
     ...texts,
     viewType: 'TOGGLE_CARD',
     toggleButton: { selectedContentValue: { value: { disabled: true } } },
@@ -137,7 +137,7 @@ const cards: Record<string, AnyCard> = {
   },
 };
 
-/** The same card with more in each of its texts and buttons. */
+/** The same card with a longer text in each of its texts and buttons. */
 function withLongTexts(card: AnyCard): AnyCard {
   return JSON.parse(JSON.stringify(card), (key, value: unknown) =>
     (key === 'text' || key === 'title') && typeof value === 'string'
@@ -165,6 +165,6 @@ export const gallery: GalleryEntry[] = Object.entries(cards).flatMap(([name, car
 ]);
 
 const styles = StyleSheet.create({
-  // Shows where a card ends; a tag may lie over its edge.
+  // The border shows where a card ends. The margin leaves room for a tag on its upper edge.
   frame: { marginTop: 12, borderWidth: 1, borderColor: '#EAECF0' },
 });

@@ -7,7 +7,7 @@ import { WhenLoaded } from '@/platform/ui/lazyView';
 import { drawnViews } from '@/testing/drawnViews';
 import type { AnyCard } from './cardViews';
 import { keyAndValue } from './KeyValueCard';
-import { fittedTitle } from './TitleCards';
+import { shrinkLongTitle } from './TitleCards';
 import { ValueMapper } from './ValueMapper';
 import { alignmentOf } from './VerticalCard';
 
@@ -18,11 +18,14 @@ test.each<[string, RichTextRange[] | undefined, string, string]>([
   ['Due  on Friday ', [{ startIndex: 4, endIndex: 5 }, { startIndex: 8 }], 'Due ', 'on Friday'],
   [' On Friday ', undefined, '', 'On Friday'],
   ['On Friday', [{ endIndex: 2 }], '', 'On Friday'],
-])('the row %j with the ranges %j is %j and %j', (content, styles, key, value) => {
-  const row = keyAndValue({ text: content, styles, style: { fontSize: 14, lineHeight: 20 } });
-  expect(row.key).toEqual({ text: key, style: { fontSize: 14, lineHeight: 14 } });
-  expect(row.value).toEqual({ text: value, style: { ...styles?.[0], lineHeight: 14 } });
-});
+])(
+  'the row %j with the styled ranges %j has the key %j and the value %j',
+  (content, styles, key, value) => {
+    const row = keyAndValue({ text: content, styles, style: { fontSize: 14, lineHeight: 20 } });
+    expect(row.key).toEqual({ text: key, style: { fontSize: 14, lineHeight: 14 } });
+    expect(row.value).toEqual({ text: value, style: { ...styles?.[0], lineHeight: 14 } });
+  },
+);
 
 test.each<[string, ServerTextStyle | undefined, number | undefined]>([
   ['Offers!', { fontSize: 40 }, 40],
@@ -31,8 +34,8 @@ test.each<[string, ServerTextStyle | undefined, number | undefined]>([
   ['Offers!!', { fontSize: 8 }, 8],
   ['Offers!!', { color: 'red' }, undefined],
   ['Offers!!', undefined, undefined],
-])('the title %j in %j has the size %s', (content, style, size) => {
-  expect(fittedTitle({ text: content, style }).style?.fontSize).toBe(size);
+])('the title %j with the style %j is drawn with the font size %s', (content, style, size) => {
+  expect(shrinkLongTitle({ text: content, style }).style?.fontSize).toBe(size);
 });
 
 test.each<[PrimitiveCard, string | undefined]>([
@@ -40,11 +43,11 @@ test.each<[PrimitiveCard, string | undefined]>([
   [{ superTitle: {}, title: text('', 1) }, 'stretch'],
   [{ description: text('', 1) }, 'stretch'],
   [{}, 'center'],
-])('the texts of %j lie at %s', (card, align) => {
+])('the texts of the card %j have the alignment "%s"', (card, align) => {
   expect(alignmentOf(card, { alignItems: 'center' })).toBe(align);
 });
 
-const tag: TagValue = { text: 'New', richText: { text: 'unheeded' } };
+const tag: TagValue = { text: 'New', richText: { text: 'ignored' } };
 const whyButton = { value: { title: 'Why?' } };
 const body = [{ title: { text: 'One' }, subTitle: { text: 'Two' } }, null as never];
 const common: AnyCard = { title: text('Title'), superTitle: { text: 'Small' } };
@@ -80,7 +83,7 @@ test.each<[AnyCard, string[]]>([
   ],
   [{ cardType: 'HORIZONTAL_ACTION_CARD', body, tagValue: tag }, ['One', 'Two', 'New']],
   [{ ...common, viewType: 'TOGGLE_CARD' }, ['Small', 'Title']],
-])('%j shows %j', async (card, shown) => {
+])('the card %j shows the texts %j', async (card, shown) => {
   const view = ValueMapper({ type: 'RichCard', ...card });
   await render(
     <WhenLoaded views={[view?.type as object]}>

@@ -4,47 +4,50 @@ import { limitWait } from '@/platform/async';
 import { useActionHandler } from '@/serverPages/actions/useActionHandler';
 import { useOneAtATime } from '@/serverPages/actions/useTapAction';
 
-/** What is known of a switch. It shows the newest of the three that is there. */
+/** The positions of a switch. It shows `chosen` if that is set, then `sent`, then `confirmed`. */
 export interface ToggleState {
-  /** What the server has said or accepted. */
-  known: boolean;
-  /** What the running call asks for. */
+  /** The position that the server has sent or accepted. */
+  confirmed: boolean;
+  /** The position that the running call asks for. */
   sent?: boolean;
-  /** What the user has chosen, until the action begins its call. */
+  /** The position that the user has chosen. It is set until the action starts its call. */
   chosen?: boolean;
 }
 
 export type ToggleEvent =
   | { type: 'FLIPPED' }
   | { type: 'CALL_BEGAN' }
-  /** The action has ended, perhaps without a call: there was no network, or no PIN. */
+  /** The action may have ended without a call, for example because there was no network or PIN. */
   | { type: 'ACTION_ENDED' }
   | { type: 'CALL_ENDED'; isRefused: boolean }
   | { type: 'RECORD_CAME'; isOn: boolean };
 
-export const isToggleOn = ({ known, sent, chosen }: ToggleState) => chosen ?? sent ?? known;
+export const isToggleOn = ({ confirmed, sent, chosen }: ToggleState) => chosen ?? sent ?? confirmed;
 
 export function toggleReducer(state: ToggleState, event: ToggleEvent): ToggleState {
-  const { known, sent, chosen } = state;
+  const { confirmed, sent, chosen } = state;
   switch (event.type) {
     case 'FLIPPED':
       return { ...state, chosen: !isToggleOn(state) };
     case 'CALL_BEGAN':
-      // On a slow phone the call may begin after the switch has gone back.
-      return { known, sent: chosen ?? !isToggleOn(state) };
+      // On a slow phone, the call may start after ACTION_ENDED has already moved the switch back.
+      return { confirmed, sent: chosen ?? !isToggleOn(state) };
     case 'ACTION_ENDED':
-      return { known, sent };
+      return { confirmed, sent };
     case 'CALL_ENDED':
-      return { known: event.isRefused ? known : (sent ?? known), chosen };
+      return { confirmed: event.isRefused ? confirmed : (sent ?? confirmed), chosen };
     case 'RECORD_CAME':
-      return { ...state, known: event.isOn };
+      return { ...state, confirmed: event.isOn };
   }
 }
 
-/** Shows each flip at once, and takes it back when the server refuses it or never hears of it. */
+/**
+ * The state of a switch. The switch moves as soon as the user flips it. It moves back if the server
+ * refuses the change, or if no call is made.
+ */
 export function useToggle(record: ToggleCard['toggleButton']): { isOn: boolean; flip: () => void } {
   const startsOn = Boolean(record?.selected?.fallbackValue);
-  const [state, report] = useReducer(toggleReducer, { known: startsOn });
+  const [state, report] = useReducer(toggleReducer, { confirmed: startsOn });
   const { handler, actionState, clientActionLoading } = useActionHandler();
   const { requestId, isLoading, isSuccess, data } = actionState;
   const [isStarting, setStarting] = useState(false);
@@ -52,8 +55,9 @@ export function useToggle(record: ToggleCard['toggleButton']): { isOn: boolean; 
   const isRefused = isSuccess && data?.RESPONSE?.actionSuccess !== true;
   const mayCall = isStarting || clientActionLoading;
 
-  // Where several of these happen at once, they are reported in this order. Of calls that follow each
-  // other faster than the answers, only the last one's answer is heard: it decides for all of them.
+  // If several of these happen at once, they have to be reported in this order. If the user flips
+  // the switch faster than the server answers, only the answer to the last call is seen here. It
+  // then decides for all of these calls.
   useEffect(() => {
     if (requestId) {
       report({ type: 'CALL_BEGAN' });

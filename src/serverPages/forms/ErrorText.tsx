@@ -7,14 +7,14 @@ import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography'
 const ErrorTextId = createContext<string | undefined>(undefined);
 
 interface Props extends PropsWithChildren {
-  /** Nothing is shown for an empty text. */
+  /** The error message. An empty text shows nothing. */
   text?: string;
   variant?: TypographyVariant;
   weight?: FontWeight;
   style?: StyleProp<TextStyle>;
 }
 
-/** Draws what is wrong with an input below it, and has screen readers read it with the input. */
+/** Shows an error message below an input. Screen readers read both together. */
 export function WithErrorText({
   text,
   variant = TypographyVariant.Caption,
@@ -23,7 +23,7 @@ export function WithErrorText({
   children,
 }: Props) {
   const id = useId();
-  // An input without an error text is described by that of the field around it.
+  // An input without an error message of its own is described by that of the field around it.
   const outerId = use(ErrorTextId);
   return (
     <ErrorTextId value={text ? id : outerId}>
@@ -39,7 +39,7 @@ export function WithErrorText({
   );
 }
 
-/** For the input itself. */
+/** The props that connect an input with its error message for screen readers. */
 export function useErrorProps(isErrored = false): object {
   const id = use(ErrorTextId);
   return isErrored ? { 'aria-invalid': true, 'aria-describedby': id } : {};

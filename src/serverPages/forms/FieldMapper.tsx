@@ -5,36 +5,36 @@ import { ownEntry } from '@/platform/json';
 import { lazyView } from '@/platform/ui/lazyView';
 import { FormsContext, useFieldErrors } from './FormsContext';
 
-/** What the view of a field receives. */
+/** The props of a field's view. */
 export interface FieldViewProps<Field extends FormFieldValue = FormFieldValue> {
   field: Field;
   /**
-   * The field's new value, or nothing while it has none. What a view reports when it is first shown
-   * isn't changed by the user: `interacted` is false.
+   * Reports the field's new value, or `undefined` if the field has none. `interacted` is false if
+   * the user hasn't changed the value, for example when the view is first shown.
    */
   onChange: (value?: unknown, interacted?: boolean) => void;
-  /** The messages of what is wrong with it, or nothing. */
+  /** Reports the field's error messages, or `undefined` if its value is fine. */
   onError: (errors?: readonly string[]) => void;
   isErrored?: boolean;
   onClick?: (action: Action) => void;
-  /** The form is being sent. */
+  /** Whether the form is being sent. */
   isLoading?: boolean;
 }
 
-/** What a view of the app's own receives. It shows its messages itself. */
+/** The props of a custom field's view. Such a view shows its error messages itself. */
 export interface CustomFieldProps<Data> {
   data: Data;
   onChange: FieldViewProps['onChange'];
   errors?: readonly string[];
 }
 
-/** The record of each kind has the form that its own view reads. */
+/** Each view reads its own kind of record, so the type of the record is left open here. */
 export type FieldView = ComponentType<FieldViewProps<never>>;
 export type CustomFieldView = ComponentType<CustomFieldProps<never>>;
 
 const textBox = lazyView(async () => (await import('./texts/TextBoxField')).TextBoxField);
 
-/** Every other kind is a text box too. */
+/** The views by the kinds of fields. A kind that isn't listed is drawn as a text box. */
 const FIELDS_MAP: Readonly<Partial<Record<FormFieldType, FieldView>>> = {
   TEXT_BOX: textBox,
   ACTION: lazyView(async () => (await import('./choices/ActionField')).ActionField),
@@ -44,13 +44,16 @@ const FIELDS_MAP: Readonly<Partial<Record<FormFieldType, FieldView>>> = {
   DATE_RANGE: lazyView(async () => (await import('./dates/DateRangeField')).DateRangeField),
 };
 
-/** The app's own views, by their custom kind. */
+/** The views of the custom fields that were drawn so far, by their custom type. */
 const CUSTOM_FIELDS_MAP = new Map<string, FieldView>();
 let customFactory: BaseCustomFieldsFactory | undefined;
 
-/** Finds the view of a field. */
+/** Finds the view that draws a field. */
 export const FieldMapper = {
-  /** The same view each time; none for a field of the app's own that nobody brings a view for. */
+  /**
+   * Returns the same view each time, so that a redrawn field keeps its state. `undefined` for a
+   * custom field that has no view.
+   */
   getField(field: FormFieldValue): FieldView | undefined {
     const customKind = field.customFieldData?.customFieldType;
     if (field.formFieldType !== FormFieldType.CUSTOM || !customKind) {
@@ -71,14 +74,14 @@ export const FieldMapper = {
     return ownEntry(FIELDS_MAP, formFieldType ?? '') ?? textBox;
   },
 
-  /** The view whose code has to be there before the field is. */
+  /** The view whose code has to be loaded before the field can be drawn. */
   codeOf(field: FormFieldValue): object | undefined {
     return field.formFieldType === FormFieldType.CUSTOM
       ? customFactory?.mapper(field.customFieldData?.customFieldType)
       : FieldMapper.mapper(field);
   },
 
-  /** The first factory stays. */
+  /** Only the first factory is registered. */
   registerCustomMapper(factory: BaseCustomFieldsFactory): void {
     customFactory ??= factory;
   },
@@ -88,9 +91,9 @@ export function isTextBox(field: FormFieldValue): field is TextBoxFieldValue {
   return FieldMapper.mapper(field) === textBox;
 }
 
-/** Fits the app's own views into forms. */
+/** Wraps the views of custom fields so that forms can draw them. */
 export abstract class BaseCustomFieldsFactory {
-  /** The app's view for a custom kind. */
+  /** Finds the view for a custom type. */
   abstract mapper(customFieldType?: string): CustomFieldView | undefined;
 
   getField(customFieldType: string): FieldView {
@@ -101,7 +104,8 @@ export abstract class BaseCustomFieldsFactory {
     return function CustomView({ field, onChange, onError }: FieldViewProps) {
       const errors = useFieldErrors(field.name);
       const form = useContext(FormsContext);
-      // The inputs inside show what the view gives them, whatever the form's fields are called.
+      // The inputs inside show the values that the view gives them. With the form's field names, an
+      // input would show the form's value if it had the name of one of the fields.
       const inner = useMemo(() => ({ ...form, totalFields: [] }), [form]);
       return View ? (
         <FormsContext value={inner}>

@@ -12,9 +12,9 @@ import {
   getServerErrorMapAction,
   getSubmissionAction,
   getValueChangeAction,
-  needsButton,
+  mustShowButton,
   shouldAutoSubmit,
-  submitGate,
+  submitButtonState,
   type FormAction,
   type FormState,
 } from './FormState';
@@ -25,7 +25,7 @@ const terms: FormFieldValue = { formFieldType: 'CHECKBOX', name: 'terms', mandat
 const bank = (...ids: string[]): FormFieldValue => ({
   formFieldType: 'DROPDOWN',
   name: 'bank',
-  // Servers leave holes.
+  // Servers may send null in place of an option.
   options: [null as never, ...ids.map((id) => ({ id }))],
   selectedOption: { id: ids[0] },
 });
@@ -37,15 +37,36 @@ const after = (fields: FormFieldValue[], steps: readonly FormAction[]): FormStat
 const values = ({ fieldValueMap }: FormState) =>
   Object.fromEntries([...fieldValueMap].map(([key, { data }]) => [key, data]));
 
-/** How a form stands after some steps: what it holds, and whether it can be sent or sends itself. */
+/** Each case checks what the form holds, whether it can be sent and whether it sends itself. */
 test.each<[string, FormFieldValue[], FormAction[], held: object, open: boolean, sends: boolean]>([
-  ['a prefilled field', [note], [], { note: 'Rent' }, true, false],
-  ['an empty form', [], [], {}, true, true],
-  ['an empty mandatory field', [name], [], {}, false, false],
-  ['a filled one', [name], [set('name', 'Meera')], { name: 'Meera' }, true, true],
-  ['one emptied again', [name], [set('name', 'M'), set('name', '')], {}, false, false],
   [
-    'an untouched field beside it',
+    'a prefilled form can be sent but does not send itself',
+    [note],
+    [],
+    { note: 'Rent' },
+    true,
+    false,
+  ],
+  ['a form without fields can be sent', [], [], {}, true, true],
+  ['a form with an empty mandatory field cannot be sent', [name], [], {}, false, false],
+  [
+    'a form sends itself when its only field is filled in',
+    [name],
+    [set('name', 'Meera')],
+    { name: 'Meera' },
+    true,
+    true,
+  ],
+  [
+    'a form whose mandatory field was cleared cannot be sent',
+    [name],
+    [set('name', 'M'), set('name', '')],
+    {},
+    false,
+    false,
+  ],
+  [
+    'a form with an unchanged field does not send itself',
     [name, note],
     [set('name', 'M')],
     { name: 'M', note: 'Rent' },
@@ -53,17 +74,31 @@ test.each<[string, FormFieldValue[], FormAction[], held: object, open: boolean, 
     false,
   ],
   [
-    'all changed',
+    'a form sends itself when all fields are changed',
     [name, note],
     [set('name', 'M'), set('note', 'x')],
     { name: 'M', note: 'x' },
     true,
     true,
   ],
-  ['a field that its view reports', [name], [set('name', 'M', false)], { name: 'M' }, true, false],
-  ['a ticked box', [terms], [set('terms', true)], { terms: true }, true, true],
   [
-    'one unticked again',
+    'a value that only the view has reported does not send the form',
+    [name],
+    [set('name', 'M', false)],
+    { name: 'M' },
+    true,
+    false,
+  ],
+  [
+    'a form sends itself when its mandatory box is ticked',
+    [terms],
+    [set('terms', true)],
+    { terms: true },
+    true,
+    true,
+  ],
+  [
+    'a form whose mandatory box is unticked cannot be sent',
     [terms],
     [set('terms', true), set('terms', false)],
     { terms: false },
@@ -71,16 +106,23 @@ test.each<[string, FormFieldValue[], FormAction[], held: object, open: boolean, 
     false,
   ],
   [
-    'a client error',
+    'an error that a view has found blocks the form',
     [name],
     [set('name', 'M'), getErrorAction('name', ['No'])],
     { name: 'M' },
     false,
     false,
   ],
-  ['an error without a text', [note], [getErrorAction('note', [])], { note: 'Rent' }, false, false],
   [
-    'an error that ended',
+    'an error without a message blocks the form',
+    [note],
+    [getErrorAction('note', [])],
+    { note: 'Rent' },
+    false,
+    false,
+  ],
+  [
+    'an error that has ended no longer blocks the form',
     [note],
     [getErrorAction('note', ['No']), getErrorAction('note')],
     { note: 'Rent' },
@@ -88,7 +130,7 @@ test.each<[string, FormFieldValue[], FormAction[], held: object, open: boolean, 
     false,
   ],
   [
-    'a refusal',
+    'a server error blocks the form',
     [note],
     [set('note', 'x'), getServerErrorMapAction({ note: 'No' })],
     { note: 'x' },
@@ -96,7 +138,7 @@ test.each<[string, FormFieldValue[], FormAction[], held: object, open: boolean, 
     false,
   ],
   [
-    'a refusal of what has changed meanwhile',
+    'a server error for a value that has changed since is ignored',
     [note],
     [getSubmissionAction(), set('note', 'x'), getServerErrorMapAction({ note: 'No' })],
     { note: 'x' },
@@ -104,7 +146,7 @@ test.each<[string, FormFieldValue[], FormAction[], held: object, open: boolean, 
     false,
   ],
   [
-    'a refusal answered',
+    'changing the value removes its server error',
     [note],
     [getServerErrorMapAction({ note: 'No' }), set('note', 'x')],
     { note: 'x' },
@@ -112,7 +154,7 @@ test.each<[string, FormFieldValue[], FormAction[], held: object, open: boolean, 
     true,
   ],
   [
-    'a refusal of a locked field',
+    'a server error of a disabled field does not block the form',
     [{ ...note, disabled: true }],
     [getServerErrorMapAction({ note: 'No' })],
     { note: 'Rent' },
@@ -120,7 +162,7 @@ test.each<[string, FormFieldValue[], FormAction[], held: object, open: boolean, 
     false,
   ],
   [
-    'a refusal of no field',
+    'a server error for an unknown field does not block the form',
     [note],
     [getServerErrorMapAction({ other: 'No' })],
     { note: 'Rent' },
@@ -128,7 +170,7 @@ test.each<[string, FormFieldValue[], FormAction[], held: object, open: boolean, 
     false,
   ],
   [
-    'a refusal without a text',
+    'a server error without a message does not block the form',
     [note],
     [getServerErrorMapAction({ note: null as never })],
     { note: 'Rent' },
@@ -136,7 +178,7 @@ test.each<[string, FormFieldValue[], FormAction[], held: object, open: boolean, 
     false,
   ],
   [
-    'a form that was left',
+    'a form that the user has left does not send itself',
     [name],
     [set('name', 'M'), getResetInteractionsAction()],
     { name: 'M' },
@@ -144,16 +186,23 @@ test.each<[string, FormFieldValue[], FormAction[], held: object, open: boolean, 
     false,
   ],
   [
-    'a form that has sent itself',
+    'a form that has sent itself does not do so again',
     [name],
     [set('name', 'M'), getAutoSubmissionAction('STARTED')],
     { name: 'M' },
     true,
     false,
   ],
-  ['a form cleared', [name, note], [getResetStateAction([name, note])], {}, false, false],
   [
-    'a new record',
+    'a reset clears all fields',
+    [name, note],
+    [getResetStateAction([name, note])],
+    {},
+    false,
+    false,
+  ],
+  [
+    'a typed text stays when the server replaces the other fields',
     [name, note],
     [set('name', 'M'), getFieldsAction([name, terms])],
     { name: 'M' },
@@ -161,7 +210,7 @@ test.each<[string, FormFieldValue[], FormAction[], held: object, open: boolean, 
     false,
   ],
   [
-    'a record without a refused field',
+    'the error of a field goes when the field goes',
     [name, note],
     [set('name', 'M'), getErrorAction('note', ['No']), getFieldsAction([name])],
     { name: 'M' },
@@ -169,16 +218,23 @@ test.each<[string, FormFieldValue[], FormAction[], held: object, open: boolean, 
     true,
   ],
   [
-    'a new field with a value',
+    'a new field holds its start value',
     [name],
     [set('name', 'M'), getFieldsAction([name, note])],
     { name: 'M', note: 'Rent' },
     true,
     false,
   ],
-  ['a field left empty', [note], [set('note'), getFieldsAction([{ ...note }])], {}, true, true],
   [
-    'a choice still offered',
+    'a field that the user has emptied stays empty in a new record',
+    [note],
+    [set('note'), getFieldsAction([{ ...note }])],
+    {},
+    true,
+    true,
+  ],
+  [
+    'a choice that the new record still offers stays',
     [bank('a', 'b')],
     [set('bank', 'b'), getFieldsAction([bank('c', 'b')])],
     { bank: 'b' },
@@ -186,7 +242,7 @@ test.each<[string, FormFieldValue[], FormAction[], held: object, open: boolean, 
     true,
   ],
   [
-    'a choice that went',
+    'a choice that is no longer offered gives way to the preselected one',
     [bank('a', 'b')],
     [set('bank', 'b'), getFieldsAction([bank('c', 'd')])],
     { bank: 'c' },
@@ -195,27 +251,42 @@ test.each<[string, FormFieldValue[], FormAction[], held: object, open: boolean, 
   ],
 ])('%s', (_, fields, steps, held, isOpen, sendsItself) => {
   const state = after(fields, steps);
-  const buttonState = submitGate(state, false);
+  const buttonState = submitButtonState(state, false);
   expect(values(state)).toEqual(held);
   expect(buttonState.isDisabled).toBe(!isOpen);
   expect(shouldAutoSubmit({ ...state, buttonState }, autoSubmit)).toBe(sendsItself);
 });
 
 test.each<[string, FormFieldValue[], FormAction[], isNeeded: boolean]>([
-  ['is not complete', [name, note], [], false],
-  ['waits for a field that was right from the start', [name, note], [set('name', 'M')], true],
-  ['was left and is as before', [name], [set('name', 'M'), getResetInteractionsAction()], true],
-  ['sends itself', [name], [set('name', 'M')], false],
-  ['is being sent', [name], [set('name', 'M'), getAutoSubmissionAction('STARTED')], false],
-  ['has sent itself', [name], [getAutoSubmissionAction('ENDED')], true],
-])('whether the button is needed for a form that %s', (_, fields, steps, isNeeded) => {
+  ['stays hidden while the form is incomplete', [name, note], [], false],
+  [
+    'shows when the form waits for a prefilled field to change',
+    [name, note],
+    [set('name', 'M')],
+    true,
+  ],
+  [
+    'shows when the user comes back to a complete form',
+    [name],
+    [set('name', 'M'), getResetInteractionsAction()],
+    true,
+  ],
+  ['stays hidden when the form is about to send itself', [name], [set('name', 'M')], false],
+  [
+    'stays hidden while the form sends itself',
+    [name],
+    [set('name', 'M'), getAutoSubmissionAction('STARTED')],
+    false,
+  ],
+  ['shows after the form has sent itself', [name], [getAutoSubmissionAction('ENDED')], true],
+])('the hidden button %s', (_, fields, steps, isNeeded) => {
   const state = after(fields, steps);
-  const buttonState = submitGate(state, false);
-  expect(needsButton({ ...state, buttonState }, autoSubmit)).toBe(isNeeded);
-  expect(needsButton({ ...state, buttonState }, {})).toBe(state.autoSubmission === 'ENDED');
+  const buttonState = submitButtonState(state, false);
+  expect(mustShowButton({ ...state, buttonState }, autoSubmit)).toBe(isNeeded);
+  expect(mustShowButton({ ...state, buttonState }, {})).toBe(state.autoSubmission === 'ENDED');
 });
 
-test('another form in the same place is agreed to and sends itself anew', () => {
+test('a form that replaces another one asks for its own consent and can send itself again', () => {
   const state = after(
     [name],
     [
@@ -227,7 +298,7 @@ test('another form in the same place is agreed to and sends itself anew', () => 
   );
   const sends = ({ fieldValueMap }: FormState) =>
     shouldAutoSubmit(
-      { ...state, fieldValueMap, buttonState: submitGate(state, false) },
+      { ...state, fieldValueMap, buttonState: submitButtonState(state, false) },
       autoSubmit,
     );
   expect(state.consentTicks.size).toBe(0);
@@ -235,7 +306,7 @@ test('another form in the same place is agreed to and sends itself anew', () => 
   expect(sends(FormReducer(state, set('name', 'Me')))).toBe(true);
 });
 
-test('the first state follows the record and what the host gives', () => {
+test('the first state comes from the server’s record and the host’s start values', () => {
   const button = { button: { value: { disabled: true } } };
   expect(getInitialFormState([note], button).buttonState.isDisabled).toBe(true);
   const { fieldValueMap } = getInitialFormState([name, note], undefined, { name: 'Meera' });
@@ -245,7 +316,7 @@ test('the first state follows the record and what the host gives', () => {
   ]);
 });
 
-test("a field's messages are its view's, then the server's; a step leaves other maps alone", () => {
+test('a field shows its own error before that of the server, and an action changes one map only', () => {
   const refused = after([name, note], [getServerErrorMapAction({ name: 'Refused', note: 'Too' })]);
   const state = FormReducer(refused, getErrorAction('name', ['Too short']));
   expect(getFieldError(state, 'name')).toEqual(['Too short', 'Refused']);
@@ -258,7 +329,7 @@ test("a field's messages are its view's, then the server's; a step leaves other 
   expect(changed.clientErrorMap).toBe(state.clientErrorMap);
 });
 
-test('a text that stays wrong leaves the state as it is', () => {
+test('reporting the same error again leaves the state as it is', () => {
   const state = after([name], [getErrorAction('name', ['Too short'])]);
   expect(FormReducer(state, getErrorAction('name', ['Too short']))).toBe(state);
   expect(FormReducer(state, getErrorAction('name', []))).not.toBe(state);

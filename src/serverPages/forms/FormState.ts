@@ -5,41 +5,41 @@ import {
   type SubmitButtonData,
 } from '@/network/wire/form';
 import { isSameData } from '@/platform/json';
-import { freshTicks } from './consent';
-import { freshContents } from './freshFields';
+import { refreshTicks } from './consent';
+import { refreshFields } from './refreshFields';
 
-/** All that one form holds. A map that a step doesn't touch stays the same object. */
+/** The state of one form. A map that an action doesn't change stays the same object. */
 export interface FormState {
   formId?: string;
-  /** As the server describes them by now. */
+  /** The fields as the server has described them last. */
   fields: readonly FormFieldValue[];
-  /** A name without an entry is an empty field. */
+  /** The values by the names of their fields. An empty field has no entry. */
   fieldValueMap: ReadonlyMap<string, FieldValueEntry>;
-  /** The fields that the user or the host has changed, also those that are empty since. */
+  /** The names of all fields that the user or the host has changed, even if they are empty now. */
   changedNames: ReadonlySet<string>;
-  /** What the field views found wrong. An empty list is an error without a text. */
+  /** The errors that the field views have found. An empty list is an error without a message. */
   clientErrorMap: ReadonlyMap<string, readonly string[]>;
-  /** What the server refused when the form was last sent. */
+  /** The server's errors for the form that was sent last. */
   serverErrorMap: ReadonlyMap<string, string>;
-  /** The values that the server speaks of: people may type on while it thinks. */
+  /** The values that were sent last. The user may go on typing before the server answers. */
   sentValueMap?: FormState['fieldValueMap'];
   buttonState: ButtonState;
-  /** What the user is asked to agree to by now. */
+  /** The consent that the form asks for at the moment. */
   consent?: ConsentValue;
-  /** The consent's boxes that the user has ticked or unticked, by name. */
+  /** The consent's checkboxes that the user has ticked (true) or unticked (false), by name. */
   consentTicks: ReadonlyMap<string, boolean>;
   autoSubmission?: AutoSubmission;
 }
 
-/** A form sends itself once. When that has ended, sending is left to its button. */
+/** A form sends itself only once. After that, the user sends it with the button. */
 type AutoSubmission = 'STARTED' | 'ENDED';
 
 export interface FieldValueEntry {
-  /** As the field's view reports it: a text, a flag, an option's id, a list of ids, a record. */
+  /** The value that the view has reported: a text, boolean, option id, list of ids or record. */
   data?: unknown;
-  /** The user has changed it since the form was last sent or left. */
+  /** Whether the user has changed the value since the form was last refused or left. */
   interacted?: boolean;
-  /** What the form's host wants the field to start from. */
+  /** The value that the form's host wants the field to start with. */
   initialValue?: unknown;
 }
 
@@ -48,10 +48,9 @@ interface ButtonState {
   isLoading: boolean;
 }
 
-/** Start values of the host's, by the name of the field. */
+/** The start values that the form's host gives, by the names of the fields. */
 export type InitFormData = Readonly<Record<string, unknown>>;
 
-/** Numbered, and named back by number. */
 export enum FormActionType {
   VALUE_CHANGE,
   ERROR,
@@ -79,7 +78,10 @@ export type FormAction =
   | ReturnType<typeof getAutoSubmissionAction>
   | ReturnType<typeof getConsentAction>;
 
-/** What a view reports when it is first shown is no change of the user's: `interacted` is false. */
+/**
+ * `interacted` tells whether the user has changed the value. It is false for the value that a view
+ * reports when it is first shown.
+ */
 export const getValueChangeAction = (id: string, value?: unknown, interacted = true) => ({
   type: FormActionType.VALUE_CHANGE as const,
   id,
@@ -104,7 +106,7 @@ export const getServerErrorMapAction = (errorMap: Readonly<Record<string, string
   errorMap,
 });
 
-/** Empties the form. */
+/** Clears all fields and errors. */
 export const getResetStateAction = (fields: readonly FormFieldValue[]) => ({
   type: FormActionType.RESET as const,
   fields,
@@ -114,7 +116,7 @@ export const getResetInteractionsAction = () => ({
   type: FormActionType.RESET_INTERACTION as const,
 });
 
-/** The server describes the form anew. */
+/** Replaces the fields after the server has sent a new record of the form. */
 export const getFieldsAction = (
   fields: readonly FormFieldValue[],
   initFormData?: InitFormData,
@@ -127,13 +129,13 @@ export const getConsentTickAction = (name: string, isChecked: boolean) => ({
   isChecked,
 });
 
-/** The server describes the consent, for the first time or anew. */
+/** Sets the consent when the submit area is first shown, and when the server has changed it. */
 export const getConsentAction = (consent?: ConsentValue) => ({
   type: FormActionType.CONSENT as const,
   consent,
 });
 
-/** The form is sent as it stands. */
+/** Remembers the current values as those that were sent. */
 export const getSubmissionAction = () => ({ type: FormActionType.SUBMISSION as const });
 
 export const getAutoSubmissionAction = (autoSubmission: AutoSubmission) => ({
@@ -141,8 +143,8 @@ export const getAutoSubmissionAction = (autoSubmission: AutoSubmission) => ({
   autoSubmission,
 });
 
-/** What views outside of any form see. */
-export const noForm: FormState = {
+/** The state of a form without fields. Views outside of a form get it, too. */
+export const emptyFormState: FormState = {
   fields: [],
   fieldValueMap: new Map(),
   changedNames: new Set(),
@@ -157,8 +159,8 @@ export function getInitialFormState(
   submitButton?: SubmitButtonData,
   initFormData?: InitFormData,
 ): FormState {
-  const state = withFields(noForm, getFieldsAction(fields, initFormData));
-  const { isDisabled } = submitGate(state, false);
+  const state = withFields(emptyFormState, getFieldsAction(fields, initFormData));
+  const { isDisabled } = submitButtonState(state, false);
   return {
     ...state,
     buttonState: {
@@ -182,8 +184,8 @@ export function FormReducer(state: FormState, action: FormAction): FormState {
     case FormActionType.SET_SERVER_ERROR_MAP:
       return {
         ...state,
-        serverErrorMap: refusals(action.errorMap, state),
-        fieldValueMap: untouched(state.fieldValueMap),
+        serverErrorMap: currentServerErrors(action.errorMap, state),
+        fieldValueMap: withoutInteractions(state.fieldValueMap),
       };
     case FormActionType.RESET:
       return {
@@ -197,7 +199,7 @@ export function FormReducer(state: FormState, action: FormAction): FormState {
         },
       };
     case FormActionType.RESET_INTERACTION:
-      return { ...state, fieldValueMap: untouched(state.fieldValueMap) };
+      return { ...state, fieldValueMap: withoutInteractions(state.fieldValueMap) };
     case FormActionType.FIELDS:
       return withFields(state, action);
     case FormActionType.CONSENT_TICK:
@@ -216,7 +218,7 @@ export function FormReducer(state: FormState, action: FormAction): FormState {
         : {
             ...state,
             consent,
-            consentTicks: freshTicks(state.consent, consent, state.consentTicks),
+            consentTicks: refreshTicks(state.consent, consent, state.consentTicks),
           };
     }
     default:
@@ -240,8 +242,8 @@ function withValue(state: FormState, { id, value, interacted }: ValueChange): Fo
       : new Map(fieldValueMap).set(id, { data: value, interacted }),
     changedNames:
       interacted && !changedNames.has(id) ? new Set([...changedNames, id]) : changedNames,
-    // The server's refusal ends with a new value, or when the user enters the same one again. A view
-    // that is shown again reports the same value, too, but that is no answer to the refusal.
+    // The server's error goes when the value changes, or when the user enters the same value again.
+    // A view that is shown again also reports its value, but that doesn't remove the error.
     serverErrorMap:
       interacted || !isSameData(held?.data, value) ? without(serverErrorMap, id) : serverErrorMap,
   };
@@ -250,7 +252,7 @@ function withValue(state: FormState, { id, value, interacted }: ValueChange): Fo
 function withErrors(state: FormState, id: string, errors?: readonly string[]): FormState {
   const { clientErrorMap } = state;
   if (isSameData(clientErrorMap.get(id), errors)) {
-    // Views report after each letter: a text that stays wrong doesn't redraw its messages.
+    // Views report their errors after each letter. The same errors mustn't redraw the field.
     return state;
   }
   return {
@@ -260,10 +262,10 @@ function withErrors(state: FormState, id: string, errors?: readonly string[]): F
 }
 
 /**
- * Servers name fields without a message too: nothing is wrong with those. A value that has changed
- * since it was sent isn't the one that was refused.
+ * The server's errors that still apply. A field that the server names without a message is fine. A
+ * value that the user has changed since it was sent isn't the one that the server has refused.
  */
-function refusals(
+function currentServerErrors(
   errorMap: Readonly<Record<string, unknown>>,
   { fieldValueMap, sentValueMap = fieldValueMap }: FormState,
 ): FormState['serverErrorMap'] {
@@ -275,7 +277,7 @@ function refusals(
   return new Map(texts);
 }
 
-function untouched(values: FormState['fieldValueMap']): FormState['fieldValueMap'] {
+function withoutInteractions(values: FormState['fieldValueMap']): FormState['fieldValueMap'] {
   return new Map([...values].map(([name, entry]) => [name, { ...entry, interacted: false }]));
 }
 
@@ -286,19 +288,19 @@ function without<Value>(map: ReadonlyMap<string, Value>, name: string): Readonly
 type FieldsChange = ReturnType<typeof getFieldsAction>;
 
 function withFields(state: FormState, { fields, initFormData, formId }: FieldsChange): FormState {
-  const next = { ...state, formId, ...freshContents(state, fields, initFormData) };
+  const next = { ...state, formId, ...refreshFields(state, fields, initFormData) };
   return formId === state.formId
     ? next
     : {
-        // What the user agreed to and sent was another form.
+        // The user's consent and the automatic submission belong to the previous form.
         ...next,
-        fieldValueMap: untouched(next.fieldValueMap),
-        consentTicks: noForm.consentTicks,
+        fieldValueMap: withoutInteractions(next.fieldValueMap),
+        consentTicks: emptyFormState.consentTicks,
         autoSubmission: undefined,
       };
 }
 
-/** The texts of a field's errors, the server's last; none where it has no error. */
+/** The error messages of a field, the server's last. `undefined` if the field has no error. */
 export function getFieldError(state: FormState, name: string): readonly string[] | undefined {
   return joinErrors(state.clientErrorMap.get(name), state.serverErrorMap.get(name));
 }
@@ -311,10 +313,10 @@ export function joinErrors(
 }
 
 /**
- * Whether the form may be sent. Only errors that the user can mend stand in the way: those of the
- * form's own fields, unless they are locked.
+ * The state of the submit button. Only errors that the user can correct disable it, so errors of
+ * disabled or unknown fields don't count.
  */
-export function submitGate(state: FormState, isLoading: boolean): ButtonState {
+export function submitButtonState(state: FormState, isLoading: boolean): ButtonState {
   const isBlocked = state.fields.some(
     (field) =>
       (field.mandatory && isMissing(field, state)) ||
@@ -328,7 +330,7 @@ function isMissing({ name = '', formFieldType }: FormFieldValue, state: FormStat
   return !entry || (formFieldType === FormFieldType.CHECKBOX && entry.data === false);
 }
 
-/** Whether the form sends itself now: the user has changed all that it holds. */
+/** Whether the form sends itself now. The user has to have changed every value in it. */
 export function shouldAutoSubmit(
   state: FormState,
   submitButton: SubmitButtonData,
@@ -344,10 +346,11 @@ export function shouldAutoSubmit(
 }
 
 /**
- * Whether a form that is meant to send itself has to show its button: it has sent itself already, or
- * it could be sent but waits for the user to change fields that may be right as they are.
+ * Whether a form that sends itself has to show its hidden button all the same. That is so when the
+ * form has already sent itself, or when it is complete but holds values that the user hasn't
+ * changed and may not want to change.
  */
-export function needsButton(
+export function mustShowButton(
   state: FormState,
   submitButton: SubmitButtonData,
   isDisabled?: boolean,
@@ -363,8 +366,8 @@ export function needsButton(
 }
 
 /**
- * `isDisabled` was computed when the button was last drawn. The form may have changed since, so its
- * present state is checked too.
+ * `isDisabled` was computed when the button was last drawn. The form may have changed since then,
+ * so its current state is checked, too.
  */
 function canBeSent(
   { buttonState }: FormState,

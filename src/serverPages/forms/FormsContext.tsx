@@ -11,18 +11,20 @@ import {
   getFieldError,
   getInitialFormState,
   joinErrors,
-  noForm,
+  emptyFormState,
   type FieldValueEntry,
   type FormAction,
   type FormState,
   type InitFormData,
 } from './FormState';
 
-/** The state of one form. Its views follow their own parts of it, so one letter redraws one field. */
+/**
+ * The state of one form. Views subscribe to their own part of it, so a letter redraws one field.
+ */
 export interface FormStore {
   getState: () => FormState;
   dispatch: (action: FormAction) => void;
-  /** Calls back after every change, until the returned function is called. */
+  /** Calls `listener` after every change. The returned function unsubscribes it. */
   subscribe: (listener: () => void) => () => void;
 }
 
@@ -50,29 +52,32 @@ export interface FormContextValue {
   initFormData: InitFormData;
   /** The names of the form's fields, in order. */
   totalFields: readonly string[];
-  /** Hears each tap on an option, also on the one that is chosen already. */
+  /** Called for each tap on an option, even if the option is already chosen. */
   onPick?: (name: string, id: string) => void;
 }
 
-const outside: FormContextValue = {
-  store: { ...createFormStore(noForm), dispatch: () => undefined },
+const noFormContext: FormContextValue = {
+  store: { ...createFormStore(emptyFormState), dispatch: () => undefined },
   initFormData: {},
   totalFields: [],
 };
 
-export const FormsContext = createContext(outside);
+export const FormsContext = createContext(noFormContext);
 
-/** For a view that keeps something in its form: where it stands by itself, it has a store too. */
-export function WithForm({ children }: PropsWithChildren) {
+/** Gives its children a form store of their own if they aren't inside a form. */
+export function WithFormStore({ children }: PropsWithChildren) {
   const form = useContext(FormsContext);
   const [ownForm] = useState(() => ({
-    ...outside,
+    ...noFormContext,
     store: createFormStore(getInitialFormState()),
   }));
-  return <FormsContext value={form === outside ? ownForm : form}>{children}</FormsContext>;
+  return <FormsContext value={form === noFormContext ? ownForm : form}>{children}</FormsContext>;
 }
 
-/** Follows one part of the form's state. `select` gives parts of it, never a new object. */
+/**
+ * Returns one part of the form's state and redraws the view when that part changes. `select` must
+ * not create a new object, because the view would be redrawn without end.
+ */
 export function useFormPart<Part>(select: (state: FormState) => Part): Part {
   return useStorePart(useContext(FormsContext).store, select);
 }
@@ -82,7 +87,7 @@ export function useStorePart<Part>(store: FormStore, select: (state: FormState) 
   return useSyncExternalStore(store.subscribe, read, read);
 }
 
-/** The whole form: for views that show all of it, and for handlers. */
+/** The whole state of the form. The view is redrawn after every change of the form. */
 export function useFormState() {
   const { store, totalFields } = useContext(FormsContext);
   const state = useFormPart((current) => current);
@@ -104,10 +109,7 @@ export function useFormInitData(): InitFormData {
   return useContext(FormsContext).initFormData;
 }
 
-/**
- * What a view shows: the form's value for its field or, where the form has no such field, the
- * view's own.
- */
+/** The value that a field's view shows: the form's, or `ownData` if the form has no such field. */
 export function useFieldData(name: string | undefined, ownData?: unknown): unknown {
   const { totalFields } = useContext(FormsContext);
   const held = useFormPart(({ fieldValueMap }) => fieldValueMap.get(name ?? '')?.data);

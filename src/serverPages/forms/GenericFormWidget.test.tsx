@@ -28,7 +28,7 @@ interface TestFieldData {
   start?: string;
 }
 
-/** Reports what it starts with, as some of the app's own fields do. */
+/** A custom field that reports its start value, as some of the app's fields do. */
 function TestField({ data: { label, start }, onChange, errors }: CustomFieldProps<TestFieldData>) {
   const initFormData = useFormInitData();
   const reportStart = useEffectEvent(() => start && onChange(start, false));
@@ -104,7 +104,7 @@ const sent = () =>
   );
 const pause = () => act(() => new Promise((resolve) => setTimeout(resolve, 200)));
 
-test('the submit button comes with the fields, not before them', async () => {
+test('the submit button appears together with the fields, not before them', async () => {
   await open([field('late', undefined, 'LATE')], {});
   expect(sendButton()).toBeNull();
   lateCode.resolve(TestField);
@@ -112,7 +112,7 @@ test('the submit button comes with the fields, not before them', async () => {
   expect(sendButton()).toBeDisabled();
 });
 
-test('a form sends itself once; when that was refused, its hidden button is there', async () => {
+test('a form sends itself once, and shows its hidden button if the server refuses that', async () => {
   const context = { type: 'LOGIN_VERIFY_V2', errorMap: { otp: 'Wrong' }, tracking: { ck: 'code' } };
   server.script([{ body: { RESPONSE: { actionSuccess: false, actionResponseContext: context } } }]);
   await show([field('otp')], { hidden: true, autoSubmit: true });
@@ -140,7 +140,7 @@ test('a form sends itself once; when that was refused, its hidden button is ther
   await waitFor(() => expect(sendButton()).not.toBeBusy());
 });
 
-test('a hidden button shows where the form waits for a field that is already right', async () => {
+test('a hidden button shows when the form waits for a prefilled field to change', async () => {
   const errorMap = { code: 'Wrong' };
   server.script([{ body: { RESPONSE: { actionResponseContext: { errorMap } } } }]);
   await show([field('name', 'Meera'), field('code')], { hidden: true, autoSubmit: true });
@@ -169,7 +169,7 @@ test('after a lost connection a form no longer sends itself', async () => {
   expect(sendButton()).toBeEnabled();
 });
 
-test('a form is busy until its action has ended, also when that fails', async () => {
+test('a form is busy until its action has ended or failed', async () => {
   let fail: (error: Error) => void = () => undefined;
   const run = jest.fn(() => new Promise<void>((_, reject) => (fail = reject)));
   registerActionCase('NONE', run);
@@ -185,7 +185,7 @@ test('a form is busy until its action has ended, also when that fails', async ()
   await waitFor(() => expect(sendButton()).toBeEnabled());
 });
 
-test('an action inside a form can bring what its fields start with', async () => {
+test('an action inside a form can bring start values for its fields', async () => {
   registerActionCase(
     'CLIENT_INVOKE_UPSWING_SDK_FOR_SET_UPI_PIN',
     async () => 'initForm###card=1234&expiry=01=30&cvv',
@@ -198,10 +198,10 @@ test('an action inside a form can bring what its fields start with', async () =>
   expect(await screen.findByText('given {"card":"1234","expiry":"01"}')).toBeTruthy();
 });
 
-test('a submit area that cannot be drawn leaves the rest of its page', async () => {
+test('a submit area that cannot be drawn does not take down the rest of the page', async () => {
   jest.spyOn(console, 'error').mockImplementation();
   const button = { value: { title: 'Send' }, action: { type: 'SEND_TEST' } };
-  // Can't even be turned into a text.
+  // Turning this value into a string throws an error.
   const buttonOrientation = { toString: null } as never;
   await openPage(
     <>

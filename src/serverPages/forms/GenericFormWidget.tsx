@@ -3,13 +3,13 @@ import { useContentControl } from '@/designsystem/layout/contentSlot';
 import { ErrorBoundary } from '@/designsystem/layout/ErrorBoundary';
 import type { FormWidgetData } from '@/network/wire/form';
 import type { WidgetProps } from '@/network/wire/widget';
-import { useActionHandler, type RunAction } from '@/serverPages/actions/useActionHandler';
+import { useActionHandler, type HandleAction } from '@/serverPages/actions/useActionHandler';
 import { useSingleTap } from '@/serverPages/actions/useTapAction';
 import { fieldsIn, useFormFactories, useFormSubmission } from './formHost';
 import type { InitFormData } from './FormState';
 import { ZeniForm, type FormProps } from './ZeniForm';
 
-/** A form on a server's page. */
+/** A form on a page that the server describes. */
 export function GenericFormWidget({ widgetData, dataId }: WidgetProps<FormWidgetData>) {
   useFormFactories();
   const { formId, submitButton, containerStyle } = widgetData;
@@ -35,7 +35,7 @@ export function GenericFormWidget({ widgetData, dataId }: WidgetProps<FormWidget
           submitButton && {
             ...submitButton,
             autoSubmit: !hasLostNetwork && submitButton.autoSubmit,
-            // A form that no longer sends itself needs its button.
+            // After a lost connection, the form no longer sends itself and needs its button.
             hidden: submitButton.hidden && !(hasLostNetwork && submitButton.autoSubmit),
           }
         }
@@ -52,12 +52,12 @@ export function GenericFormWidget({ widgetData, dataId }: WidgetProps<FormWidget
   );
 }
 
-/** Runs what is tapped inside the form. Some actions come back with values to start from. */
+/** Runs the actions of taps inside the form. Some of them return start values for the fields. */
 function useFormClicks() {
   const { handler, ...call } = useActionHandler();
   const [initFormData, setInitFormData] = useState<InitFormData>();
 
-  const runAndRead: RunAction = (...run) => {
+  const runAndRead: HandleAction = (...run) => {
     const reply = handler(...run);
     reply.then(
       (text) => {

@@ -5,8 +5,8 @@ import { ErrorBoundary } from '@/designsystem/layout/ErrorBoundary';
 import { SubmitButton, type SubmitButtonProps } from './SubmitButton';
 
 /**
- * A submit area in the slot below the page, while the page's screen is in front. Each drawing hands
- * over what its buttons do, so that they always send what is shown.
+ * Shows a submit area in the slot below the page while the page's screen is in front. The props are
+ * handed over after each drawing, so that the buttons always send what is on screen.
  */
 export function SubmitBelowPage(area: SubmitButtonProps) {
   const { setComponent, setProps } = useContentControl();
@@ -24,7 +24,7 @@ export function SubmitBelowPage(area: SubmitButtonProps) {
 
 const Area = ({ area }: { area?: SubmitButtonProps }) =>
   area && (
-    // The page around the slot isn't to fail with it.
+    // An error in the submit area must not take down the page around it.
     <ErrorBoundary resetKey={area.submitButton}>
       <SubmitButton {...area} />
     </ErrorBoundary>

@@ -28,12 +28,12 @@ import type { ButtonValue } from '@/network/wire/value';
 import { listOf, ownEntry } from '@/platform/json';
 import { ActionTextComponent, Checkbox } from './choices/CheckboxField';
 import { consentState, isTicked, tickKey } from './consent';
-import { FormsContext, useFormPart, WithForm } from './FormsContext';
+import { FormsContext, useFormPart, WithFormStore } from './FormsContext';
 import {
   getAutoSubmissionAction,
   getConsentAction,
   getConsentTickAction,
-  needsButton,
+  mustShowButton,
   shouldAutoSubmit,
 } from './FormState';
 
@@ -41,7 +41,7 @@ export interface SubmitButtonProps {
   submitButton: SubmitButtonData;
   isDisabled?: boolean;
   isLoading?: boolean;
-  /** `checkboxes` come with a press only. */
+  /** `checkboxes` is `undefined` when the form sends itself. */
   onSubmit: (
     action: Action,
     isConsentGiven: boolean,
@@ -49,18 +49,17 @@ export interface SubmitButtonProps {
   ) => void;
   onClick?: (action: Action) => void;
   containerStyle?: StyleProp<ViewStyle>;
-  /** Hears where the area lies. */
   onLayout?: ViewProps['onLayout'];
   CustomImageComponent?: ImageView;
 }
 
-/** The end of a form, or a button with a consent that stands by itself. */
+/** A consent, texts and buttons, at the end of a form or without a form. */
 export function SubmitButton(props: SubmitButtonProps) {
   const { value, action } = props.submitButton.button ?? {};
   return value && action ? (
-    <WithForm>
+    <WithFormStore>
       <SubmitArea {...props} value={value} action={action} />
-    </WithForm>
+    </WithFormStore>
   ) : null;
 }
 
@@ -73,16 +72,18 @@ function SubmitArea({ value, action, containerStyle, ...props }: SubmitAreaProps
   const { submitButton, onSubmit, onClick, CustomImageComponent = ImageComponent } = props;
   const { consent, headerValue, footerValue, secondaryButtons, buttonOrientation } = submitButton;
   const { store } = useContext(FormsContext);
-  useFreshConsent(consent);
+  useConsentInForm(consent);
   const ticks = useFormPart(({ consentTicks }) => consentTicks);
   const { isGiven, checkboxes } = consentState(consent, ticks);
   useAutoSubmit(props, () => onSubmit(action, isGiven));
-  const isButtonNeeded = useFormPart((state) => needsButton(state, submitButton, props.isDisabled));
+  const isButtonNeeded = useFormPart((state) =>
+    mustShowButton(state, submitButton, props.isDisabled),
+  );
   const isMainShown = !submitButton.hidden || isButtonNeeded;
 
   function press() {
     if (submitButton.hidden) {
-      // Keeps the button on screen, which shows the loader while the form is sent.
+      // Keeps the hidden button on screen, so that it can show the loader while the form is sent.
       store.dispatch(getAutoSubmissionAction('ENDED'));
     }
     onSubmit(action, isGiven, checkboxes);
@@ -102,7 +103,7 @@ function SubmitArea({ value, action, containerStyle, ...props }: SubmitAreaProps
       ]}
     >
       <Consent consent={consent} onClick={onClick} />
-      {/* The sizes of its text are meant as they are. */}
+      {/* The server's text sizes are used unscaled here. */}
       <Caption {...headerValue} isScaled={false} CustomImageComponent={CustomImageComponent} />
       {isMainShown || others.length > 0 ? (
         <View style={[styles.buttons, { flexDirection }]}>
@@ -132,7 +133,7 @@ function SubmitArea({ value, action, containerStyle, ...props }: SubmitAreaProps
   );
 }
 
-/** The main-axis direction of the buttons; a column where there is none. */
+/** The direction in which the buttons are laid out. Without one, they form a column. */
 const ButtonsOrientaion: Readonly<Record<ButtonsOrientaionType, ViewStyle['flexDirection']>> = {
   ROW: 'row',
   COLUMN: 'column',
@@ -141,20 +142,24 @@ const ButtonsOrientaion: Readonly<Record<ButtonsOrientaionType, ViewStyle['flexD
 };
 
 /**
- * Tells the form which consent is on screen. A layout effect is early enough: the user can't send a
- * tick that was given to another text.
+ * Tells the form which consent is on screen. This is a layout effect so that the user can't send a
+ * tick that was meant for another text.
  */
-function useFreshConsent(consent: ConsentValue | undefined): void {
+function useConsentInForm(consent: ConsentValue | undefined): void {
   const { store } = useContext(FormsContext);
   useLayoutEffect(() => store.dispatch(getConsentAction(consent)), [store, consent]);
 }
 
-/** An owner begins to load a moment after it was called, and a page opens a moment after the answer. */
-const TURN_MS = 100;
+/**
+ * How long the form must be idle before its automatic submission counts as ended, in milliseconds.
+ * The host shows that it is loading a moment after it was called, and a page opens a moment after
+ * the answer.
+ */
+const IDLE_TIME = 100;
 
 /**
- * Has the form send itself when it is due. Once that has ended with the user still here, only the
- * button can send the form.
+ * Sends the form by itself once it is complete. If the user is still on the screen after that, only
+ * the button can send the form again.
  */
 function useAutoSubmit(
   { submitButton, isDisabled, isLoading }: SubmitButtonProps,
@@ -166,7 +171,7 @@ function useAutoSubmit(
   const autoSubmission = useFormPart((state) => state.autoSubmission);
 
   const submitOnce = useEffectEvent(() => {
-    // A field may have found an error since.
+    // A field may have reported an error since the last drawing.
     if (shouldAutoSubmit(store.getState(), submitButton, isDisabled)) {
       store.dispatch(getAutoSubmissionAction('STARTED'));
       submit();
@@ -178,14 +183,14 @@ function useAutoSubmit(
     }
   }, [isDue, isFocused]);
 
-  const isAtRest = autoSubmission === 'STARTED' && !isLoading && isFocused;
+  const isIdle = autoSubmission === 'STARTED' && !isLoading && isFocused;
   useEffect(() => {
-    if (!isAtRest) {
+    if (!isIdle) {
       return undefined;
     }
-    const end = setTimeout(() => store.dispatch(getAutoSubmissionAction('ENDED')), TURN_MS);
+    const end = setTimeout(() => store.dispatch(getAutoSubmissionAction('ENDED')), IDLE_TIME);
     return () => clearTimeout(end);
-  }, [isAtRest, store]);
+  }, [isIdle, store]);
 }
 
 interface CaptionProps extends SubmitCaption {
@@ -193,7 +198,7 @@ interface CaptionProps extends SubmitCaption {
   CustomImageComponent: ImageView;
 }
 
-/** A text over a picture. */
+/** A text above a picture. */
 function Caption({ value, isScaled, CustomImageComponent }: CaptionProps) {
   const { formatTextStylesForUI } = useStyles();
   const { titleValue, imageValue } = value ?? {};
@@ -243,7 +248,7 @@ interface ConsentProps {
   onClick?: (action: Action) => void;
 }
 
-/** What the user agrees to, drawn by its kind. */
+/** The texts or checkboxes by which the user agrees to something. */
 function Consent({ consent, onClick }: ConsentProps): ReactNode {
   const { consentType, text, checkboxField, checkboxFields, actionTexts } = consent ?? {};
   const boxes = (fields: ConsentValue['checkboxFields']) => (
@@ -269,7 +274,7 @@ interface ConsentBoxProps {
   onClick?: (action: Action) => void;
 }
 
-/** Shows the tick that the form keeps: the area may be taken away and put up again. */
+/** The form keeps the tick, because the submit area may be removed and shown again. */
 function ConsentBox({ box, index, onClick }: ConsentBoxProps) {
   const { store } = useContext(FormsContext);
   const { formatViewStylesForUI } = useStyles();
@@ -312,7 +317,7 @@ const styles = StyleSheet.create({
   area: { paddingVertical: 16, gap: 12 },
   endingInPicture: { paddingBottom: 0 },
   centred: { alignItems: 'center', justifyContent: 'center' },
-  // Centred as a whole: their ticks stand below each other.
+  // The boxes are centred as a group, so that their ticks line up.
   boxes: { alignSelf: 'center', gap: 12 },
   buttons: { gap: 12 },
   shareOfRow: { flex: 1 },

@@ -5,7 +5,7 @@ import type { WidgetProps } from '@/network/wire/widget';
 import { useSubmission } from './formHost';
 import { SubmitButton } from './SubmitButton';
 
-/** A submit area that stands by itself. */
+/** A submit area without a form. */
 export function SubmitButtonWidget({
   widgetData: { submitButton },
 }: WidgetProps<{ submitButton?: SubmitButtonData }>) {

@@ -50,7 +50,7 @@ import {
   getServerErrorMapAction,
   getSubmissionAction,
   getValueChangeAction,
-  submitGate,
+  submitButtonState,
   type FormState,
   type InitFormData,
 } from './FormState';
@@ -64,15 +64,15 @@ type FormClick = (action: Action, params?: ActionRequestParams) => void;
 
 export interface FormProps {
   formId?: string;
-  /** Version of the host's data. */
+  /** Has to change whenever the host's data changes. Otherwise the form keeps what it has drawn. */
   dataId?: string;
   fields: readonly FormFieldValue[];
   submitButton?: SubmitButtonData;
-  /** The form is being sent. */
+  /** Whether the form is being sent. */
   isLoading?: boolean;
-  /** What the server refused, by the name of the field. */
+  /** The server's error messages, by the names of the fields. */
   serverErrorMap?: Readonly<Record<string, string>>;
-  /** Sends the form; no hook, despite its name. */
+  /** Sends the form. Despite its name, it isn't a React hook. */
   useSubmit?: (
     action: Action,
     values: Record<string, unknown>,
@@ -80,16 +80,16 @@ export interface FormProps {
     consent: { consent: readonly (ConsentCheckboxState | boolean)[] },
   ) => void;
   onClick?: FormClick;
-  /** What the host wants the fields to start from. */
+  /** The values that the host wants the fields to start with, by their names. */
   initFormData?: InitFormData;
-  /** What is chosen in fields whose host decides that itself, by their name. Else the form does. */
+  /** The chosen option ids of fields whose choice the host controls, by the names of the fields. */
   choices?: Readonly<Record<string, string | undefined>>;
-  /** Hears each tap on an option, also on the one that is chosen already. */
+  /** Called for each tap on an option, even if the option is already chosen. */
   onPick?: FormContextValue['onPick'];
-  /** The slot below the page's body, for a submit area that stays in sight. */
+  /** These fill the slot below the page's body. A sticky submit area is drawn there. */
   setComponent?: ContentControl['setComponent'];
   setProps?: ContentControl['setProps'];
-  /** Draws the fields in place of the plain column. */
+  /** Draws the fields. Without it, they stand below each other in a column. */
   renderComponent?: (layout: FieldsLayout) => ReactNode;
   onFormStateChange?: (state: FormState) => void;
   containerStyle?: ServerViewStyle;
@@ -106,7 +106,7 @@ export interface FieldsLayout {
 
 let cardFactory: CardFactory | undefined;
 
-/** The way into the form framework. What hosts register first stays for all of them. */
+/** The entry point of the form framework. Only the first factory of each kind is registered. */
 export const ZeniForm = {
   registerCardFactory(factory: CardFactory): void {
     cardFactory ??= factory;
@@ -126,11 +126,11 @@ function FormWithCards(props: FormProps) {
 }
 
 /**
- * A form takes over what its host gives only when one of these changes, so callbacks of the host's
- * may be old ones: they have to read what is current.
+ * The form is only redrawn when one of these props changes. It may therefore call an old version of
+ * the host's callbacks, and these have to read the host's current data themselves.
  */
 const KvForm = memo(
-  DrawnForm,
+  FormView,
   (drawn, next) =>
     drawn.formId === next.formId &&
     drawn.dataId === next.dataId &&
@@ -142,7 +142,7 @@ const KvForm = memo(
 
 const noData: InitFormData = {};
 
-function DrawnForm(props: FormProps) {
+function FormView(props: FormProps) {
   const { submitButton, initFormData = noData, onClick, formId, setComponent, setProps } = props;
   const { onPick } = props;
   const { formatViewStylesForUI } = useStyles();
@@ -153,9 +153,9 @@ function DrawnForm(props: FormProps) {
     }),
   );
   useHostData(store, props);
-  // Those of a new record are drawn once the state knows what they start with.
+  // The props may be newer, but a new field is only drawn once the state has its start value.
   const fields = useStorePart(store, (state) => state.fields);
-  useRest(store);
+  useInteractionReset(store);
 
   const [coveredHeight, setCoveredHeight] = useState(0);
   const form = useMemo(
@@ -164,7 +164,7 @@ function DrawnForm(props: FormProps) {
   );
   const onValueChange: ValueChange = (name, value, interacted) => {
     store.dispatch(getValueChangeAction(name, value, interacted));
-    checkAgain(store, comparesWith(name));
+    revalidate(store, comparesWith(name));
   };
   const onError: ErrorChange = (name, errors) => store.dispatch(getErrorAction(name, errors));
   const onSubmit: SubmitArea['onSubmit'] = (action, isConsentGiven, checkboxes) => {
@@ -185,7 +185,7 @@ function DrawnForm(props: FormProps) {
           formatViewStylesForUI(props.containerStyle),
         ]}
       >
-        {/* By itself the button would come first, at the place of the first field. */}
+        {/* Without this, the button would show up alone while the fields' code still loads. */}
         <WhenLoaded views={fields.map((field) => FieldMapper.codeOf(field))}>
           <FormFieldsRenderer
             fields={fields}
@@ -196,7 +196,7 @@ function DrawnForm(props: FormProps) {
             formId={formId}
           />
           {area?.submitButton.sticky && setComponent && setProps ? (
-            <SlottedSubmitArea
+            <StickySubmitArea
               {...area}
               setComponent={setComponent}
               setProps={setProps}
@@ -211,7 +211,10 @@ function DrawnForm(props: FormProps) {
   );
 }
 
-/** Takes over what the host gives, before the views of the fields report anything. */
+/**
+ * Puts the host's data into the form's state. It uses layout effects because they run before the
+ * fields' views report their values.
+ */
 function useHostData(
   store: FormStore,
   { formId, fields, isLoading = false, initFormData, ...props }: FormProps,
@@ -240,12 +243,12 @@ function useHostData(
   }, [store, serverErrorMap]);
 
   useLayoutEffect(() => {
-    function keepGate() {
-      const { isDisabled } = submitGate(store.getState(), isLoading);
+    function updateButton() {
+      const { isDisabled } = submitButtonState(store.getState(), isLoading);
       store.dispatch(getButtonStateAction(isDisabled, isLoading));
     }
-    keepGate();
-    return store.subscribe(keepGate);
+    updateButton();
+    return store.subscribe(updateButton);
   }, [store, isLoading]);
 
   const tellHost = useEffectEvent(() => onFormStateChange?.(store.getState()));
@@ -255,8 +258,8 @@ function useHostData(
   }, [store]);
 }
 
-/** A form that was left doesn't send itself until the user has changed it again. */
-function useRest(store: FormStore): void {
+/** Keeps a form that the user comes back to from sending itself before they change it again. */
+function useInteractionReset(store: FormStore): void {
   const isFocused = useIsFocused();
   useEffect(() => {
     if (!isFocused) {
@@ -265,8 +268,8 @@ function useRest(store: FormStore): void {
   }, [store, isFocused]);
 }
 
-/** Runs the rules of text boxes again: something beside their own text has changed. */
-function checkAgain(store: FormStore, isConcerned: (field: FormFieldValue) => boolean): void {
+/** Validates text boxes again after something other than their own text has changed. */
+function revalidate(store: FormStore, isConcerned: (field: FormFieldValue) => boolean): void {
   for (const field of store.getState().fields) {
     const { name = '' } = field;
     const state = store.getState();
@@ -285,7 +288,7 @@ const comparesWith =
     name !== changed &&
     listOf(validationRuleList).some((rule) => rule.compareWithFieldName === changed);
 
-/** What is sent: a field without data, which its view has never reported, isn't. */
+/** The values that are sent with the form. Fields without a value are left out. */
 export function formValues(
   { fieldValueMap }: FormState,
   checkboxes: readonly ConsentCheckboxState[] = [],
@@ -301,14 +304,14 @@ export function formValues(
 
 type SubmitArea = Pick<SubmitButtonProps, 'submitButton' | 'onSubmit' | 'onClick'>;
 
-/** The submit area as the form's state has it. */
+/** The submit area, whose button is disabled and loading as the form's state says. */
 function FormSubmitButton({
   submitButton,
   ...area
 }: SubmitArea & Pick<SubmitButtonProps, 'containerStyle' | 'onLayout'>) {
   const { isDisabled, isLoading } = useFormPart(({ buttonState }) => buttonState);
   const { button } = submitButton;
-  // The record's own `disabled` counts until the fields do.
+  // The record's `disabled` only sets the form's first state. From then on, the fields decide.
   const value = button?.value && { ...button.value, disabled: undefined };
   return (
     <SubmitButton
@@ -320,20 +323,20 @@ function FormSubmitButton({
   );
 }
 
-interface SlottedArea extends SubmitArea {
-  /** Hears how much of the page's end the area covers. */
+interface StickyAreaProps extends SubmitArea {
+  /** Called with the height of the page's end that the submit area covers. */
   onCover: (height: number) => void;
 }
 
-/** Puts the submit area into the slot below the page while the form's screen is in front. */
-function SlottedSubmitArea({
+/** Shows the submit area in the slot below the page while the form's screen is in front. */
+function StickySubmitArea({
   setComponent,
   setProps,
   submitButton,
   onSubmit,
   onClick,
   onCover,
-}: SlottedArea & Pick<ContentControl, 'setComponent' | 'setProps'>) {
+}: StickyAreaProps & Pick<ContentControl, 'setComponent' | 'setProps'>) {
   const form = useContext(FormsContext);
   const isFocused = useIsFocused();
   useEffect(() => {
@@ -350,16 +353,20 @@ function SlottedSubmitArea({
   return null;
 }
 
-/** The slot lies outside the form, whose state the area follows all the same. */
-function SubmitAreaBelowPage({ form, onCover, ...area }: SlottedArea & { form: FormContextValue }) {
+/** The slot lies outside of the form, so the form's context has to be provided again. */
+function SubmitAreaBelowPage({
+  form,
+  onCover,
+  ...area
+}: StickyAreaProps & { form: FormContextValue }) {
   const { formatViewStylesForUI } = useStyles();
   return (
-    // The page around the slot isn't to fail with it.
+    // An error in the submit area must not take down the page around it.
     <ErrorBoundary resetKey={area.submitButton}>
       <FormsContext value={form}>
         <FormSubmitButton
           {...area}
-          // The slot has no height: the area begins as far above it as it reaches into the page.
+          // The slot has no height, so the area's top lies above it by the height that it covers.
           onLayout={({ nativeEvent }) => onCover(-nativeEvent.layout.y)}
           containerStyle={[
             styles.belowPage,
@@ -385,7 +392,7 @@ function FormFieldsRenderer({ renderComponent, ...layout }: FieldsProps) {
   );
 }
 
-/** A host that draws the fields itself sees all of the form. */
+/** A host that draws the fields itself gets the whole state of the form. */
 function HostLayout({
   renderComponent,
   ...layout
@@ -406,7 +413,7 @@ function FormField({ field, onValueChange, onError, onClick }: FieldProps) {
     return null;
   }
   const view = createElement(FieldView, {
-    // Which record a view reads is between it and the server.
+    // The server sends each kind of field with the properties that its view reads.
     field: field as never,
     onChange: (value, interacted) => onValueChange(name, value, interacted),
     onError: (found) => onError(name, found),

@@ -4,7 +4,7 @@ import type { PrimitiveCard } from '@/network/wire/card';
 /** Turns a card's record into its view. */
 export type CardFactory = (card: PrimitiveCard) => ReactNode;
 
-/** Cards are drawn by who shows the form. */
+/** The host of a form provides the function that draws the cards in it. */
 export const CardFactoryContext = createContext<CardFactory | undefined>(undefined);
 
 export function CardFactoryProvider({

@@ -25,11 +25,11 @@ test.each<[ConsentValue | undefined, ticks: Record<string, boolean>, isGiven: bo
   [boxes, {}, false],
   [boxes, { terms: true, offers: false }, true],
   [boxes, { terms: false }, false],
-])('%j with the ticks %j is given: %s', (consent, ticks, isGiven) => {
+])('the consent %j with the ticks %j is given: %s', (consent, ticks, isGiven) => {
   expect(consentState(consent, new Map(Object.entries(ticks))).isGiven).toBe(isGiven);
 });
 
-test('of several boxes each is sent as it is shown', () => {
+test('a consent with several checkboxes sends the state of each of them', () => {
   expect(consentState(boxes, new Map([['terms', true]])).checkboxes).toEqual([
     { isChecked: true, mondatory: true, index: 0, name: 'terms' },
     { isChecked: true, mondatory: false, index: 1, name: 'offers' },

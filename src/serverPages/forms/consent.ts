@@ -6,18 +6,18 @@ import {
 } from '@/network/wire/form';
 import { listOf } from '@/platform/json';
 import type { FormState } from './FormState';
-import { freshContent } from './freshFields';
+import { refreshField } from './refreshFields';
 
 type ConsentTicks = FormState['consentTicks'];
 
 interface ConsentState {
-  /** The boxes that have to be ticked are. */
+  /** Whether the user has given the consent, so that the form may be sent. */
   isGiven: boolean;
-  /** What is sent of each box; only a consent with several boxes has any. */
+  /** The state of each checkbox, as it is sent. Empty unless the consent has several checkboxes. */
   checkboxes: ConsentCheckboxState[];
 }
 
-/** What a consent comes to, by its record and by the boxes that the user has ticked or unticked. */
+/** Works out from the user's ticks whether a consent is given. */
 export function consentState(consent: ConsentValue | undefined, ticks: ConsentTicks): ConsentState {
   const { consentType, checkboxField, checkboxFields } = consent ?? {};
   if (consentType === ConsentResponseType.MULTI_CHECKBOX) {
@@ -52,16 +52,16 @@ export function isTicked(
   return ticks.get(tickKey(box, index)) ?? box?.defaultValue === true;
 }
 
-/** A refreshed record keeps its ticks by name. */
+/** The key of a checkbox's tick. It stays the same when the server sends the consent again. */
 export function tickKey(box: CheckboxFieldValue | undefined, index = 0): string {
   return box?.name ?? String(index);
 }
 
 /**
- * The user's ticks after the consent has changed. A box whose text has changed loses its tick, even
- * one that the server has set: the user hasn't agreed to the new text.
+ * The user's ticks after the server has changed the consent. A checkbox with a new text loses its
+ * tick, even if the server had set it, because the user hasn't agreed to the new text.
  */
-export function freshTicks(
+export function refreshTicks(
   former: ConsentValue | undefined,
   consent: ConsentValue | undefined,
   ticks: ConsentTicks,
@@ -74,7 +74,7 @@ export function freshTicks(
       entry: { data: ticks.get(key) ?? formerBox?.defaultValue === true },
       isChanged: ticks.has(key),
     };
-    const { entry, isChanged } = freshContent(formerBox, box, held);
+    const { entry, isChanged } = refreshField(formerBox, box, held);
     if (isChanged) {
       fresh.set(key, entry?.data === true);
     }
@@ -82,7 +82,7 @@ export function freshTicks(
   return fresh;
 }
 
-/** The boxes that a consent is drawn with, as fields. */
+/** The checkboxes that a consent shows, as form fields. */
 function boxesOf(consent: ConsentValue | undefined): Map<string, CheckboxFieldValue> {
   const { consentType, checkboxField, checkboxFields } = consent ?? {};
   const boxes =

@@ -10,12 +10,12 @@ import { getNumberFromCommaSeparatedAmount } from '@/platform/text/amounts';
 import { matches } from '@/platform/text/matches';
 import type { FormState } from './FormState';
 
-/** What the rules of a field may compare its value with. */
+/** The values of a form's fields. Some rules compare a field with another one. */
 type Values = Pick<FormState, 'fieldValueMap'>;
 
 /**
- * What is wrong with a text box that holds this text, as its view reports it. A locked box is never
- * wrong: the user couldn't mend it.
+ * The error messages of a text box that holds this text. A disabled box has none, because the user
+ * couldn't correct it.
  */
 export function textErrors(field: TextBoxFieldValue, text: string, state?: Values): string[] {
   if (field.disabled) {
@@ -36,10 +36,10 @@ function ruleErrors(field: TextBoxFieldValue, text: string, state?: Values): str
 }
 
 /**
- * What is wrong with the start value that the server gives a box. The rules don't apply to it, but an
- * amount has to be one that the user could have typed.
+ * The error messages of a box that holds the server's start value. The rules don't apply to that
+ * value, but an amount has to be one that the user could have typed.
  */
-export function startErrors(field: TextBoxFieldValue, text: string): string[] {
+export function startValueErrors(field: TextBoxFieldValue, text: string): string[] {
   if (field.inputType !== TextBoxInputType.CURRENCY || text === '') {
     return [];
   }
@@ -49,8 +49,8 @@ export function startErrors(field: TextBoxFieldValue, text: string): string[] {
 }
 
 /**
- * Whether the text is too long or doesn't match the field's pattern. Nobody can type such a text, but
- * it may have been typed before the server changed the limits.
+ * The error of a text that is too long or doesn't match the field's pattern. The input refuses such
+ * texts, but the user may have typed the text before the server changed the limits.
  */
 function typingErrors(field: TextBoxFieldValue, text: string): string[] {
   const { label, inputType, maxCharacters, maskLength = 0, validationRegex } = field;
@@ -67,7 +67,7 @@ function typingErrors(field: TextBoxFieldValue, text: string): string[] {
   return hasPattern && !matches(value, validationRegex) ? [`Invalid ${label || 'text'}`] : [];
 }
 
-/** How long a masked number is whose record doesn't say it. */
+/** The length of a masked number if the server doesn't give one. */
 export const MASKED_LENGTH = 16;
 
 function amountLimit(
@@ -87,8 +87,8 @@ function amountLimit(
 const isGiven = (value: unknown) => value !== undefined && value !== null && value !== '';
 
 /**
- * The messages of the rules that a text breaks; one without a message gives an empty text. With
- * `isEmpty` all pass: a field that has to be filled is `mandatory`.
+ * The error messages of the rules that a text breaks. A rule without a message gives an empty text.
+ * An empty field (`isEmpty`) breaks no rule, since `mandatory` says whether it has to be filled in.
  */
 export function validator(
   value: string,
@@ -100,7 +100,7 @@ export function validator(
     ? []
     : listOf(rules)
         .filter((rule) => !passes(rule, value, formState))
-        // Anything else would take the whole form away from under the user's fingers.
+        // Drawing a message that isn't a text would crash the whole form while the user types.
         .map(({ errorMessage }) => (typeof errorMessage === 'string' ? errorMessage : ''));
 }
 
@@ -127,7 +127,7 @@ function compares(
     ? formState?.fieldValueMap.get(compareWithFieldName)?.data
     : compareWithValue;
   const other = typeof held === 'string' || typeof held === 'number' ? held : '';
-  // "0123" is another account than "123".
+  // Other fields are compared as texts, because "0123" and "123" are two different accounts.
   const isSame =
     !compareWithFieldName && typeof other === 'number'
       ? Number(value) === other
@@ -144,7 +144,7 @@ function compares(
   return operation === undefined || (holds[operation] ?? true);
 }
 
-/** Whether the calendar has this day. */
+/** Whether the day exists in the calendar. */
 export function isValidDate(day: number, month: number, year: number): boolean {
   const date = new Date(2000, 0, 1);
   date.setFullYear(year, month - 1, day);

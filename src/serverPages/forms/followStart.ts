@@ -1,9 +1,8 @@
 import { isSameData } from '@/platform/json';
 
 /**
- * What an input holds once the server has described it anew. It follows the server as long as it
- * holds what the server had put there. What the user has entered stays, unless the server has locked
- * the input by now.
+ * The value of an input after the server has sent a new start value for it. The new start value
+ * replaces the old one. It only replaces the user's input if the server has disabled the field.
  */
 export function followStart<Value>(
   held: Value,
@@ -15,6 +14,6 @@ export function followStart<Value>(
   return isReplaced && !looksLike(held, newStart) ? newStart : held;
 }
 
-/** An emptied field looks like one that never had a value. */
+/** Compares two values. All empty values count as the same, whether "", null or undefined. */
 const looksLike = (one: unknown, other: unknown) =>
   isSameData(one || undefined, other || undefined);

@@ -1,6 +1,6 @@
 import { NavigationContext, NavigationRouteContext } from '@react-navigation/native';
 import { useContext, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
-import { reportFunctionalEvent } from '@/network/routing/Answer';
+import { reportFunctionalEvent } from '@/network/routing/answeredCall';
 import type { Action } from '@/network/wire/action';
 import type { ActionRequestParams } from '@/network/wire/actionCall';
 import type { FormFieldValue, FormWidgetData } from '@/network/wire/form';
@@ -13,7 +13,7 @@ import { CustomFieldsFactory } from './customFields/CustomFieldsFactory';
 import { useConstructor } from './FormsContext';
 import { ZeniForm } from './ZeniForm';
 
-/** Gives forms the app's cards and its own fields, before the first one is drawn. */
+/** Registers the app's cards and custom fields before the first form is drawn. */
 export function useFormFactories(): void {
   useConstructor(() => {
     ZeniForm.registerCardFactory((card) => CardMapper(card));
@@ -26,8 +26,8 @@ export function fieldsIn({ renderableComponents }: FormWidgetData): FormFieldVal
 }
 
 /**
- * Sends what a user has filled in, one submission at a time: it lasts from the press to the answer.
- * Old copies of `submit` do the same as new ones.
+ * Sends what the user has filled in. Until the answer has come, further calls of `submit` are
+ * ignored. A form may keep an old copy of `submit`, which works like the newest one.
  */
 export function useSubmission(report: (tracking?: Tracking) => void = reportFunctionalEvent) {
   const navigation = useContext(NavigationContext);
@@ -36,7 +36,8 @@ export function useSubmission(report: (tracking?: Tracking) => void = reportFunc
   const [isStarting, setIsStarting] = useState(false);
 
   function submit(action: Action, params?: ActionRequestParams): void {
-    // A second tap may come before the first one is drawn, or while the answer's page slides in.
+    // The user may tap again before the button shows that it is loading, or while the next page
+    // slides in.
     if (isRunning.current || isCalling() || navigation?.isFocused() === false) {
       return;
     }
@@ -46,7 +47,7 @@ export function useSubmission(report: (tracking?: Tracking) => void = reportFunc
     };
     const end = () => setRunning(false);
     setRunning(true);
-    // No time limit: the user may be asked for a PIN. A failure is reported by the handler.
+    // There is no time limit, as the user may be asked for a PIN. The handler reports failures.
     handler(action, params).then(end, end);
   }
 
@@ -66,12 +67,12 @@ export function useSubmission(report: (tracking?: Tracking) => void = reportFunc
   };
 }
 
-/** The same for a whole form, which also says where its page was to return to. */
+/** Like `useSubmission`, but also sends the `retAction` of the form's page. */
 export function useFormSubmission(report?: (tracking?: Tracking) => void) {
   const { submit, ...submission } = useSubmission(report);
   const route = useContext(NavigationRouteContext);
   const { retAction } = (route?.params ?? {}) as Partial<PageRouteParams>;
-  // A form may keep an old copy of `submitForm`, which sends what the route says by then.
+  // A form may keep an old copy of `submitForm`, which has to send the route's current `retAction`.
   const latest = useRef(retAction);
   useLayoutEffect(() => {
     latest.current = retAction;

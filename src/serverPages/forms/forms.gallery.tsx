@@ -8,7 +8,7 @@ import type { GalleryEntry } from '@/gallery/GalleryEntry';
 import type { TextBoxFieldValue } from '@/network/wire/form';
 import { formValues, ZeniForm } from './ZeniForm';
 
-/** A field in a form of its own, over what that form would send. */
+/** Draws a field in a form of its own, and below it the values that the form would send. */
 function FieldSample({ field }: { field: TextBoxFieldValue }) {
   const [fields] = useState([field]);
   const [values, setValues] = useState({});
@@ -31,7 +31,7 @@ function text(name: string, record: TextBoxFieldValue): GalleryEntry {
   return { name, record, draw: () => <FieldSample field={field} /> };
 }
 
-/** These take the focus when they are shown, so that each needs a page of its own. */
+/** An input that takes the focus when it is shown, which is why it needs a page of its own. */
 function focused(name: string, record: TextBoxFieldValue): GalleryEntry {
   const { draw, ...entry } = text(name, record);
   return { ...entry, ownScreen: true, draw: () => <OwnPage>{draw()}</OwnPage> };
@@ -65,7 +65,7 @@ const card: TextBoxFieldValue = {
 
 export const gallery: GalleryEntry[] = [
   text('Text with a label', { label: 'Name' }),
-  text('Text with a label, a placeholder and a text below', {
+  text('Text with a label, a placeholder and a text below it', {
     label: 'Remarks',
     placeholder: 'What is it for?',
     subText: 'The payee sees it',
@@ -83,8 +83,8 @@ export const gallery: GalleryEntry[] = [
     next: info,
     tooltipText: { text: 'Eleven letters and digits, printed on your cheques' },
   }),
-  text('Text that is hidden', { label: 'Password', secureTextEntry: true }),
-  text('Text that can’t be changed', { label: 'Name', value: 'Asha Rao', disabled: true }),
+  text('Password', { label: 'Password', secureTextEntry: true }),
+  text('Disabled text', { label: 'Name', value: 'Asha Rao', disabled: true }),
   text('Amount', {
     formFieldType: 'CURRENCY',
     inputType: 'CURRENCY',
@@ -92,8 +92,8 @@ export const gallery: GalleryEntry[] = [
     currencyType: 'RUPEES',
     value: '123456.50',
   }),
-  focused('Number behind a mask', { ...card, maskPosition: 'START' }),
-  focused('Number before a mask, with a link', {
+  focused('Number with a mask before it', { ...card, maskPosition: 'START' }),
+  focused('Number with a mask after it, and a link', {
     ...card,
     maskPosition: 'END',
     value: '12345678',
@@ -104,13 +104,17 @@ export const gallery: GalleryEntry[] = [
     inputType: 'PHONE_PAD',
     value: '+91 98765 43210',
   }),
-  focused('Text before a fixed one', {
+  focused('Text with a fixed text after it', {
     label: 'UPI ID',
     inputType: 'ADORNMENT',
     position: 'RIGHT',
     text: '@upi',
   }),
-  focused('Text behind a fixed one', { label: 'Handle', inputType: 'ADORNMENT', text: 'upi.me/' }),
+  focused('Text with a fixed text before it', {
+    label: 'Handle',
+    inputType: 'ADORNMENT',
+    text: 'upi.me/',
+  }),
 ];
 
 const styles = StyleSheet.create({

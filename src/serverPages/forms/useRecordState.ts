@@ -1,7 +1,10 @@
 import { useState } from 'react';
 import { isSameData } from '@/platform/json';
 
-/** A view's own state, which `follow` fits to each new record of the server's. */
+/**
+ * The state of a view that draws a record of the server's. `start` makes the first state, and
+ * `follow` adapts the state whenever the server has changed the record.
+ */
 export function useRecordState<Data, State>(
   data: Data,
   start: (data: Data) => State,

@@ -16,7 +16,7 @@ import {
 } from '@/serverPages/actions/errorScreens/errorScreenStyles';
 import { ValueMapper } from '@/serverPages/cards/ValueMapper';
 
-/** What a sheet's caller hands over; it lives as long as the route. */
+/** What the caller passes to a sheet, as parameters of its route. */
 interface SheetContent {
   visible?: boolean;
   onClose?: () => void;
@@ -27,7 +27,7 @@ interface SheetRoute<RequestParams> {
   route: { params?: { requestParams?: RequestParams; requestContext?: SheetContent } };
 }
 
-/** A sheet around whatever its caller shows in it, closed as the caller says. */
+/** A sheet that shows the caller's content. The caller's `onClose` has to close it. */
 export function BottomSheetRoute({ route }: SheetRoute<{ requestContext?: SheetContent }>) {
   const { requestParams, requestContext } = route.params ?? {};
   const content = requestParams?.requestContext ?? requestContext;
@@ -39,7 +39,10 @@ export function BottomSheetRoute({ route }: SheetRoute<{ requestContext?: SheetC
   ) : null;
 }
 
-/** A sheet that closes by itself. The back key never leaves the app from here. */
+/**
+ * A sheet that shows the caller's content and closes itself. The back key never leaves the app while
+ * this sheet is open.
+ */
 export function BottomSheetPageWrapper({ route }: SheetRoute<{ requestContext?: SheetContent }>) {
   useSheetBackKey(true);
   return (
@@ -51,12 +54,12 @@ export function BottomSheetPageWrapper({ route }: SheetRoute<{ requestContext?: 
 
 interface FilterParams {
   filterBottomSheetProps?: SheetContent & {
-    /** The phone's history isn't complete yet, so there is nothing to filter. */
+    /** The phone doesn't have the whole history yet, so the sheet says so in place of the filters. */
     showSyncProgressState?: boolean;
   };
 }
 
-/** The filters of the transaction history. */
+/** The sheet with the filters of the transaction history. */
 export function FilterBottomSheetPage({ route }: SheetRoute<FilterParams>) {
   const content = route.params?.requestParams?.filterBottomSheetProps;
   useSheetBackKey();
@@ -71,7 +74,7 @@ export function FilterBottomSheetPage({ route }: SheetRoute<FilterParams>) {
   ) : null;
 }
 
-/** Content that fails or is still loading leaves an empty sheet, which can be closed. */
+/** While the content is loading, or if it fails, the sheet is empty and can still be closed. */
 function Sheet({ onClose, children }: PropsWithChildren<{ onClose?: () => void }>) {
   return (
     <ErrorBoundary>
@@ -92,7 +95,10 @@ function closeSheet(): boolean {
   return isCloseable;
 }
 
-/** The back key closes the sheet, or is passed on where nothing lies under it. */
+/**
+ * Closes the sheet when the back key is pressed. If no page lies below the sheet, the next listener
+ * gets the press, unless `isAlwaysTaken` is set.
+ */
 function useSheetBackKey(isAlwaysTaken = false): void {
   useEffect(() => onBackKey(() => closeSheet() || isAlwaysTaken), [isAlwaysTaken]);
 }
@@ -141,7 +147,7 @@ const styles = StyleSheet.create({
     paddingBottom: normalizeVertical(30),
   },
   content: {
-    // Texts and buttons don't shrink with the window.
+    // Texts and buttons keep their size in a small window, so this limit doesn't go below 400.
     maxHeight: Math.max(400, normalizeVertical(400)),
     paddingHorizontal: normalizeHorizontal(24),
     paddingTop: normalizeVertical(12),

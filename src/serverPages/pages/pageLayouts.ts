@@ -5,21 +5,21 @@ import { loadAhead } from '@/platform/ui/lazyView';
 import { ledgerPageUrl } from './fetch/transactionAddress';
 import { hasScanner } from './list/pageListLayout';
 
-/** What the layout of a page receives. */
+/** The props of each page layout. */
 export interface PageLayoutProps {
   page: PageResponse;
-  /** Address of the page, with its query. */
+  /** The address of the page, with its query. */
   url: string;
-  /** A fetch of this page is under way. */
+  /** Whether to show that this page is being fetched. */
   isLoading: boolean;
   onRefresh: () => void;
-  /** Epoch milliseconds of the copy on screen. */
+  /** When the app received the page on screen, in epoch milliseconds. */
   updatedAt?: number;
-  /** When the newest answer for this page was asked for, in epoch milliseconds. */
+  /** When the app requested its newest answer for this page, in epoch milliseconds. */
   askedAt?: number;
 }
 
-/** Screen types and page types that have a layout of their own, named like them. */
+// The screen types and page types that have a special layout. The layout has the same name.
 const screenTypes = [
   'WebView',
   'TabView',
@@ -32,7 +32,7 @@ const screenTypes = [
 ] as const;
 const pageTypes = ['SPLIT_BOTTOM_SHEET_VIEW', 'ANIMATED_MULTI_WIDGET_PAGE'] as const;
 
-/** The layouts other than the plain list of slots. */
+/** The special layouts. All other pages are a plain list of slots. */
 export type PageLayoutName =
   | (typeof screenTypes)[number]
   | (typeof pageTypes)[number]
@@ -41,7 +41,10 @@ export type PageLayoutName =
 
 const layouts = new Map<PageLayoutName, ComponentType<PageLayoutProps>>();
 
-/** A feature brings the layout of its pages; until then they are drawn as plain lists. */
+/**
+ * Registers a special layout. Pages whose layout isn't registered are drawn as a plain list. The
+ * first layout that is registered for a name stays.
+ */
 export function registerPageLayout(
   name: PageLayoutName,
   layout: ComponentType<PageLayoutProps>,
@@ -55,12 +58,15 @@ export function findPageLayout(name: PageLayoutName): ComponentType<PageLayoutPr
   return layouts.get(name);
 }
 
-/** A screen's type names its layout before the page is there: their code and the page come together. */
+/**
+ * Loads the code of a screen type's layout while the page is still being fetched. The type is known
+ * before the page arrives.
+ */
 export function loadScreenLayout(screenType?: string): void {
   loadAhead(layouts.get(screenType as PageLayoutName));
 }
 
-/** How a page is drawn: as a sheet, as an error, not at all, by a layout of its own, or plainly. */
+/** How a page is drawn. "OWN" means a special layout, and "LIST" the plain list of slots. */
 export type LayoutChoice =
   | { kind: 'SHEET'; content: 'PAGE' | 'LOADER' | 'ERROR' | 'NOTHING'; errorType?: string }
   | { kind: 'ERROR'; errorType: string }
@@ -69,14 +75,14 @@ export type LayoutChoice =
   | { kind: 'LIST' };
 
 interface PageState {
-  /** Path of the page. */
+  /** The path of the page, without its query. */
   path: string;
   screenType?: string;
   page?: PageResponse;
   errorType?: string;
   isLoading: boolean;
   isOnline: boolean;
-  /** The ledger can be searched and filtered, which only its own layout offers. */
+  /** Whether users may search and filter the ledger. Only its special layout offers that. */
   hasLedgerFilter: boolean;
 }
 
@@ -86,7 +92,8 @@ export function chooseLayout(state: PageState): LayoutChoice {
     const content = page ? 'PAGE' : isLoading ? 'LOADER' : errorType ? 'ERROR' : 'NOTHING';
     return { kind: 'SHEET', content, errorType };
   }
-  // Whatever the screen has fetched belongs to the page that it showed before.
+  // A web page isn't fetched from the backend. If there is a page or an error, it belongs to the page
+  // that this screen showed before.
   if (screenType === ScreenType.WebView) {
     return isOnline
       ? { kind: 'OWN', name: 'WebView' }

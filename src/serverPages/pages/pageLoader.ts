@@ -6,11 +6,14 @@ import {
   type LottieLoaderState,
 } from '@/platform/ui/UiContextSlice';
 
-/** Pages and lists that wait for an answer under the app's loader. */
+/** How many pages and lists need the app's full-screen loader at the moment. */
 let waitingViews = 0;
 
-/** Covers the screen with the app's loader. The returned function ends the wait, not the loader. */
-export function waitUnderLoader(look?: Pick<LottieLoaderState, 'displayBottomTab'>): () => void {
+/**
+ * Covers the screen with the app's loader. Call the returned function when the caller has stopped
+ * waiting, and then `dismissUnusedLoader` to hide the loader.
+ */
+export function showPageLoader(look?: Pick<LottieLoaderState, 'displayBottomTab'>): () => void {
   waitingViews += 1;
   dispatch(triggerLottieLoader({ source: LottieLoaderSource.PAGE_LOADER, ...look }));
   return () => {
@@ -18,7 +21,7 @@ export function waitUnderLoader(look?: Pick<LottieLoaderState, 'displayBottomTab
   };
 }
 
-/** Takes the loader away, unless a page or a list still waits under it. */
+/** Hides the app's loader, unless another page or list still needs it. */
 export function dismissUnusedLoader(): void {
   if (waitingViews === 0) {
     dispatch(dismissLottieLoader());

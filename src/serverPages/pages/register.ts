@@ -10,5 +10,5 @@ registerPageLayout(
   'TabView',
   lazyView(async () => (await import('./tabView/TabViewPage')).TabViewPage),
 );
-// The home page, with which most starts open.
+// The home page has this layout, and most starts open it. So its code is loaded at the start.
 registerPageLayout('ANIMATED_MULTI_WIDGET_PAGE', AnimatedMultiWidgetPage);

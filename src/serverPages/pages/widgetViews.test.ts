@@ -7,7 +7,7 @@ import {
 } from '@/serverPages/cards/cardViews';
 import { findWidgetView, WidgetTypeV4 } from './widgetViews';
 
-test('every widget type that the app knows has a view, but for the one that shapes its page', () => {
+test('every widget type has a view, except the scanner that fills its whole page', () => {
   const withoutView = Object.values(WidgetTypeV4).filter((type) => !findWidgetView(type));
   expect(withoutView).toEqual(['QRCODE_SCANNER_WIDGET']);
 });

@@ -2,13 +2,16 @@ import type { ComponentType } from 'react';
 import type { WidgetProps } from '@/network/wire/widget';
 import { sameText } from '@/platform/text/sameText';
 
-/** The data of each widget has the form that its own view reads. */
+/** Each view declares the type of its own `widgetData`, so this type accepts them all. */
 type WidgetView = ComponentType<WidgetProps<never>>;
 
 const views = new Map<string, WidgetView>();
 const key = (type: string, viewType?: string) => (viewType ? `${type}:${viewType}` : type);
 
-/** A feature brings the view of a widget type, or of one `viewType` of it. The first one stays. */
+/**
+ * Registers the view of a widget type, or of one `viewType` of that type. The first view that is
+ * registered stays.
+ */
 export function registerWidgetView(type: string, view: WidgetView, viewType?: string): void {
   const name = key(type, viewType);
   if (!views.has(name)) {
@@ -16,22 +19,25 @@ export function registerWidgetView(type: string, view: WidgetView, viewType?: st
   }
 }
 
-/** The view for the exact variant, else for the type. */
+/** Finds the view for this `viewType`. If there is none, finds the view for the widget type. */
 export function findWidgetView(type?: string, viewType?: string): WidgetView | undefined {
   return type ? (views.get(key(type, viewType)) ?? views.get(type)) : undefined;
 }
 
-/** The view of a widget, if it has one. */
+/**
+ * Finds the view of a widget on all pages except the animated ones. Only an animated page can show
+ * the second scanner widget.
+ */
 export function WidgetMapper(type?: string, viewType?: string): WidgetView | undefined {
   return type === WidgetTypeV4.QRCODE_SCANNER_WIDGET_V2
     ? undefined
     : findWidgetView(type, viewType);
 }
 
-/** The same inside the animated page, which alone has room for the scanner. */
+/** Finds the view of a widget on an animated page. */
 export const AnimatedWidgetMapper = findWidgetView;
 
-/** The widget types that the app draws or acts on. The server knows many more, for others. */
+/** The widget types that the app uses. The server has many more, which are meant for other clients. */
 export const WidgetTypeV4 = sameText(
   'ANIMATED_PROGRESS_BAR_WIDGET',
   'APP_VERSION_WIDGET',

@@ -8,10 +8,10 @@ import type { LoadingDetailItem, LoadingWidgetData, PollingContext } from '@/net
 import type { WidgetProps } from '@/network/wire/widget';
 import { LOTTIE_ASSETS, type LottieAssetKey } from '@/platform/assets/lottieAssets';
 import { ownEntry } from '@/platform/json';
-import { isDeviceBinding, type PollingType } from './outcomes';
+import { isDeviceBinding, type PollingType } from './pollingEffects';
 import { useLoadingWidgetLogic } from './useLoadingWidgetLogic';
 
-/** Waits for the server with an animation and a few words. */
+/** A waiting screen with an animation and two lines of text. */
 export function LoadingWidget({ widgetData }: WidgetProps<LoadingWidgetData>) {
   const { currentTitle, items, initialPollingContext, guards } = useLoadingWidgetLogic(widgetData);
   const { formatImageStylesForUI } = useStyles();
@@ -40,7 +40,7 @@ export function LoadingWidget({ widgetData }: WidgetProps<LoadingWidgetData>) {
   );
 }
 
-/** The animations that tell what is waited for. */
+/** Other polling types use the animation of a payment. */
 const animations: Readonly<Partial<Record<PollingType, LottieAssetKey>>> = {
   REDEMPTION: 'REWARDS_LOADING_LOTTIE',
   CBC_LEAD_END_STATUS: 'CARD_APPLICATION_PROCCESSING',
@@ -56,11 +56,11 @@ export function animationFor(context: PollingContext): LottieAssetKey {
 
 interface DetailProps {
   detail: LoadingDetailItem;
-  /** In place of the item's own. */
+  /** Replaces the item's own title. */
   title?: string;
 }
 
-/** The two lines of an item. */
+/** The title and subtitle of an item. */
 export function LoadingDetail({ detail: { title, subTitle }, title: currentTitle }: DetailProps) {
   const { formatTextStylesForUI, formatViewStylesForUI } = useStyles();
   const lineBox = formatViewStylesForUI(subTitle?.containerStyle);
@@ -95,11 +95,11 @@ export function LoadingDetail({ detail: { title, subTitle }, title: currentTitle
 const styles = StyleSheet.create({
   screen: {
     flex: 1,
-    // A slot is as high as what it holds, unless the page lets it grow.
+    // `flex` alone would leave the screen as low as its content, unless the page lets the slot grow.
     minHeight: tesselDimension.normalizeVertical(640),
     justifyContent: 'center',
   },
-  // An animation as wide as the window reaches into the margins of the page.
+  // Centred, an animation as wide as the window extends into both margins of the page.
   item: { alignItems: 'center' },
   texts: { alignItems: 'center', paddingHorizontal: 24 },
   text: { textAlign: 'center' },

@@ -13,7 +13,7 @@ const steps = (...statusMap: unknown[]) =>
 const done = (text: string) => ({ status: 'SUCCESS', text });
 const next = { status: 'PROCESSING', text: 'Next' };
 
-test('the steps on the screen follow the answers', () => {
+test('the screen shows the last two steps of the newest answer that lists any', () => {
   let shown = nextBodies([], loadingBody);
   const texts = (answer?: PollingStatusResponse) => {
     shown = nextBodies(shown, loadingBody, answer);
@@ -27,7 +27,7 @@ test('the steps on the screen follow the answers', () => {
   expect(texts(steps(done('A')))).toEqual(['PROCESSING Please wait']);
 });
 
-test('steps without content draw nothing', () => {
+test('steps for which the page has no content are left out', () => {
   expect(nextBodies([], undefined, steps(done('A')))).toEqual([]);
   expect(nextBodies([], { SUCCESS: {} }, steps(next, done('A')))).toHaveLength(1);
 });

@@ -16,11 +16,11 @@ import type {
 import type { WidgetProps } from '@/network/wire/widget';
 import { LOTTIE_ASSETS } from '@/platform/assets/lottieAssets';
 import { listOf, ownEntry, textOf } from '@/platform/json';
-import type { StatusEnvelope } from './createWait';
+import type { StatusEnvelope } from './createStatusPolling';
 import { LoadingDetail } from './LoadingWidget';
 import { useLoadingWidgetLogic } from './useLoadingWidgetLogic';
 
-/** Waits for the server and names the last steps that it has taken. */
+/** A waiting screen that lists the last steps that the server has taken. */
 export function RichLoadingWidget({ widgetData }: WidgetProps<LoadingWidgetData>) {
   const { currentTitle, items, data, guards } = useLoadingWidgetLogic(widgetData);
   const { updatedBody } = useRichLoadingWidget(widgetData, data);
@@ -50,7 +50,7 @@ export interface ShownBody {
   status: string;
 }
 
-/** The steps on the screen, which follow each answer. */
+/** Updates the steps on the screen with each answer. */
 export function useRichLoadingWidget(
   { loadingBody }: LoadingWidgetData,
   data: StatusEnvelope | undefined,
@@ -62,7 +62,10 @@ export function useRichLoadingWidget(
   return { updatedBody: shown.bodies };
 }
 
-/** The last two steps of an answer that lists some. What has no content draws nothing. */
+/**
+ * Shows the last two steps of an answer that lists any. Steps for which the page has brought no content
+ * are left out.
+ */
 export function nextBodies(
   shown: readonly ShownBody[],
   loadingBody: LoadingWidgetData['loadingBody'],
@@ -87,7 +90,7 @@ export function nextBodies(
 
 interface BodyProps {
   loadingBody: ShownBody;
-  /** The older one of two, which fades away. */
+  /** Whether this is the older of two steps, which is drawn faded. */
   isFirst: boolean;
 }
 

@@ -9,10 +9,13 @@ test.each([
   [{ ...worst, isOnline: true }, 'AIRPLANE_MODE_ON', 'AIRPLANE_MODE_ON'],
   [{ hasSim: false, isAppLeft: true }, 'NO_SIM', undefined],
   [{ isAppLeft: true }, 'SWITCHED_APP', undefined],
-])('a phone with %j ends a binding by %s, and a bound one by %s', (state, waiting, reached) => {
-  const phone = { ...well, ...state };
-  const screens = (['WAITING', 'REACHED', 'OVER'] as const).map(
-    (phase) => firingGuard(phone, phase)?.errorScreen,
-  );
-  expect(screens).toEqual([waiting, reached, undefined]);
-});
+])(
+  'on a phone with %j a binding fails with %s, and the action after it with %s',
+  (state, waiting, reached) => {
+    const phone = { ...well, ...state };
+    const screens = (['WAITING', 'REACHED', 'ENDED'] as const).map(
+      (phase) => firingGuard(phone, phase)?.errorScreen,
+    );
+    expect(screens).toEqual([waiting, reached, undefined]);
+  },
+);

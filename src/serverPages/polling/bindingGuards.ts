@@ -17,41 +17,41 @@ import { useSIMStateDetector } from '@/platform/device/simCards';
 import { textOf } from '@/platform/json';
 import { isIOS } from '@/platform/system/platform';
 import type { ErrorScreenType } from '@/serverPages/actions/errorScreens/errorCatalogue';
-import type { RunAction } from '@/serverPages/actions/useActionHandler';
-import type { DeviceBindingErrorType } from './outcomes';
+import type { HandleAction } from '@/serverPages/actions/useActionHandler';
+import type { DeviceBindingErrorType } from './pollingEffects';
 
-/** How far a wait has come. What follows the awaited state may still run after it is reached. */
-export type WaitPhase = 'WAITING' | 'REACHED' | 'OVER';
+/** In phase `REACHED` the server has finished, and the action that follows may still be running. */
+export type PollingPhase = 'WAITING' | 'REACHED' | 'ENDED';
 
-/** A wait for a device binding, as far as its guards may touch it. */
-export interface GuardedWait {
-  /** At this very moment, which the screen may not have drawn yet. */
-  getPhase: () => WaitPhase;
-  /** Ends the wait; nothing else follows from it. */
-  breakOff: () => void;
-  run: RunAction;
+/** The parts of a device binding's polling that its guards use. */
+export interface GuardedPolling {
+  /** The current phase, which may be newer than the one that the screen was last drawn with. */
+  getPhase: () => PollingPhase;
+  /** Ends the polling without running anything else. */
+  cancel: () => void;
+  run: HandleAction;
 }
 
 interface PhoneState {
   isOnline: boolean;
   isAirplaneModeOn: boolean;
-  /** Any SIM card. */
+  /** Whether the phone holds any SIM card. */
   hasSim: boolean;
   isAppLeft: boolean;
 }
 
-/** What goes wrong with a binding on the phone itself. */
+/** A state of the phone that makes a device binding fail. */
 interface Guard {
   fires: (phone: PhoneState) => boolean;
   errorScreen: ErrorScreenType;
   event: BindingErrorEvent;
-  /** For the server, where it can be reached. */
+  /** The reason that the server is told. Missing where the phone can't reach the server. */
   deviceBindingErrorType?: DeviceBindingErrorType;
-  /** Also while that runs which follows the binding. */
+  /** Whether this still matters while the action that follows the binding runs. */
   outlastsBinding?: boolean;
 }
 
-/** The first one that fires counts. */
+/** If several fire, the first one decides which error the user sees. */
 const guards: readonly Guard[] = [
   {
     fires: ({ isOnline }) => !isOnline,
@@ -79,8 +79,8 @@ const guards: readonly Guard[] = [
   },
 ];
 
-export function firingGuard(phone: PhoneState, phase: WaitPhase): Guard | undefined {
-  return phase === 'OVER'
+export function firingGuard(phone: PhoneState, phase: PollingPhase): Guard | undefined {
+  return phase === 'ENDED'
     ? undefined
     : guards.find(
         ({ fires, outlastsBinding }) => fires(phone) && (phase === 'WAITING' || outlastsBinding),
@@ -88,24 +88,24 @@ export function firingGuard(phone: PhoneState, phase: WaitPhase): Guard | undefi
 }
 
 interface Props {
-  wait: GuardedWait;
-  /** As the screen was drawn. */
-  phase: WaitPhase;
-  /** Tells the server why the binding has ended. */
+  polling: GuardedPolling;
+  /** The phase with which the screen was drawn. */
+  phase: PollingPhase;
+  /** The action that tells the server why the binding has ended. */
   fallBackAction: Action;
 }
 
-/** Stands on the screen that waits for a binding, and draws nothing. */
+/** Watches the phone while the screen waits for a device binding. It draws nothing. */
 export function BindingGuards(props: Props) {
   useFocusEffect(useDeviceBindingNativeErrorsDetectorCallback(props));
   return null;
 }
 
 /**
- * Gives what the screen runs each time it comes to the front, and again when the phone changes: it
- * ends a binding that the phone can't go on with.
+ * Returns a callback that ends the binding if the phone can't continue it. The screen runs it whenever
+ * it gets the focus, and again after each change of the phone's state.
  */
-function useDeviceBindingNativeErrorsDetectorCallback({ wait, phase, fallBackAction }: Props) {
+function useDeviceBindingNativeErrorsDetectorCallback({ polling, phase, fallBackAction }: Props) {
   const isOnline = useInternetConnectionStatus();
   const isAirplaneModeOn = useAirplaneModeStatus();
   const hasSim = useSIMStateDetector();
@@ -113,23 +113,23 @@ function useDeviceBindingNativeErrorsDetectorCallback({ wait, phase, fallBackAct
   return useCallback(() => {
     const check = (isAppLeft: boolean) => {
       const phone = { isOnline, isAirplaneModeOn, hasSim, isAppLeft };
-      const guard = firingGuard(phone, wait.getPhase());
+      const guard = firingGuard(phone, polling.getPhase());
       if (guard) {
-        endBinding(wait, fallBackAction, guard);
+        endBinding(polling, fallBackAction, guard);
       }
     };
     const stopWatching = phase === 'WAITING' ? whenAppIsLeft(() => check(true)) : undefined;
     check(false);
     return stopWatching;
-  }, [wait, phase, fallBackAction, isOnline, isAirplaneModeOn, hasSim]);
+  }, [polling, phase, fallBackAction, isOnline, isAirplaneModeOn, hasSim]);
 }
 
 function endBinding(
-  { breakOff, run }: GuardedWait,
+  { cancel, run }: GuardedPolling,
   fallBackAction: Action,
   { deviceBindingErrorType, event, errorScreen }: Guard,
 ): void {
-  breakOff();
+  cancel();
   if (deviceBindingErrorType) {
     void run(fallBackAction, { params: { deviceBindingErrorType } });
   }
@@ -137,15 +137,15 @@ function endBinding(
   openBindingError(run, errorScreen, `/errorScreen/${errorScreen}`);
 }
 
-/** Leaves nothing open but the error screen. */
-export function openBindingError(run: RunAction, errorScreenType: ErrorScreenType, url: string) {
+/** Closes all pages and opens the error screen. */
+export function openBindingError(run: HandleAction, errorScreenType: ErrorScreenType, url: string) {
   void run(
     { url, type: 'NAVIGATION', loginType: 'LOGIN_NOT_REQUIRED', tracking: {}, params: {} },
     { route: Routes.ErrorScreen, errorScreenType, mode: 'clear' },
   );
 }
 
-/** The phone counts who wants to hear of this: one stop belongs to each start. */
+/** The native module counts its listeners, so each start needs exactly one stop. */
 function whenAppIsLeft(listener: () => void): () => void {
   const activityState = nativeModule('ActivityStateModule');
   const stopListening = onNativeEvent('ActivityStateModule', ACTIVITY_STOP_EVENT, listener);
@@ -156,7 +156,7 @@ function whenAppIsLeft(listener: () => void): () => void {
   };
 }
 
-/** Keeps the phone's screen on while the view is in front. */
+/** Keeps the phone's display on while the screen has the focus. */
 export function useKeepAwake(isWanted: boolean): void {
   const isFocused = useIsFocused();
   const isOn = isWanted && isFocused;
@@ -169,10 +169,13 @@ export function useKeepAwake(isWanted: boolean): void {
   }, [isOn]);
 }
 
-/** What status calls tell the server of the message that confirms the binding. */
+/** The part of the confirming SMS that status calls send to the server. */
 export type CapturedOtp = Pick<ReceivedOtp, 'otp' | 'senderId'>;
 
-/** Android: hears of the messages that the server describes, until `stopListeningForOtp`. */
+/**
+ * Listens for an SMS that matches the server's patterns, until `stopListeningForOtp` is called. Works on
+ * Android only.
+ */
 export function listenForOtp(context: PollingContext, take: (sms: CapturedOtp) => void): void {
   const { pollingType, clientOtpListenEnabled, deviceBindingOtpAuthContext: patterns } = context;
   if (pollingType !== 'DEVICE_BINDING' || clientOtpListenEnabled !== true || isIOS) {
@@ -191,7 +194,7 @@ export function listenForOtp(context: PollingContext, take: (sms: CapturedOtp) =
   );
 }
 
-/** No event holds the code itself. */
+/** Reports that the SMS has arrived. The event must not contain the code. */
 function deviceBindingOTPListenerCallback({ otp, ...sms }: ReceivedOtp): CapturedOtp {
   const { senderId, senderIdRegex, smsRegex } = sms;
   const seen = { timestamp: now(), senderId, senderIdRegex, smsRegex };

@@ -6,7 +6,11 @@ import { LoadingBody, RichLoadingWidget, type ShownBody } from './RichLoadingWid
 
 const image = { height: 322, width: 360 };
 
-function wait(title: string, subTitle: string, pollingContext: PollingContext): GalleryEntry {
+function waitingScreen(
+  title: string,
+  subTitle: string,
+  pollingContext: PollingContext,
+): GalleryEntry {
   const record: LoadingWidgetData = {
     items: [{ image, title: { text: title }, subTitle: { text: subTitle } }],
     pollingContext,
@@ -32,13 +36,17 @@ const steps: ShownBody[] = [
 ];
 
 export const gallery: GalleryEntry[] = [
-  wait('Verifying your number', 'Do not switch apps', {
+  waitingScreen('Verifying your number', 'Do not switch apps', {
     action: { type: 'KVUPI__DEVICE_BINDING' },
   }),
-  wait('Processing your payment', 'Do not press back', { pollingType: 'TRANSACTION' }),
-  wait('Redeeming your coins', 'This takes a moment', { pollingType: 'REDEMPTION' }),
-  wait('Checking your application', 'This takes a moment', { pollingType: 'CBC_KYC_STATUS' }),
-  wait('Preparing your card', 'This takes a moment', { pollingType: 'CBC_LEAD_END_STATUS' }),
+  waitingScreen('Processing your payment', 'Do not press back', { pollingType: 'TRANSACTION' }),
+  waitingScreen('Redeeming your coins', 'This takes a moment', { pollingType: 'REDEMPTION' }),
+  waitingScreen('Checking your application', 'This takes a moment', {
+    pollingType: 'CBC_KYC_STATUS',
+  }),
+  waitingScreen('Preparing your card', 'This takes a moment', {
+    pollingType: 'CBC_LEAD_END_STATUS',
+  }),
   {
     name: 'Steps, before the first answer',
     record: withSteps,

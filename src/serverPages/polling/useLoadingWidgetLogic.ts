@@ -6,55 +6,67 @@ import type { LoadingDetailItem, LoadingWidgetData, PollingContext } from '@/net
 import { listOf } from '@/platform/json';
 import { useActionHandler } from '@/serverPages/actions/useActionHandler';
 import { usePrefetchAndNavigate } from '@/serverPages/pages/fetch/usePrefetchAndNavigate';
-import { BindingGuards, useKeepAwake, type WaitPhase } from './bindingGuards';
-import { createWait, type StatusEnvelope } from './createWait';
-import { isDeviceBinding } from './outcomes';
+import { BindingGuards, useKeepAwake, type PollingPhase } from './bindingGuards';
+import { createStatusPolling, type StatusEnvelope } from './createStatusPolling';
+import { isDeviceBinding } from './pollingEffects';
 import { usePolling } from './usePolling';
 
 interface LoadingWidgetLogic {
-  /** Stands in for the title of each item. */
+  /** Replaces the title of each item. */
   currentTitle?: string;
   items: LoadingDetailItem[];
-  /** The last answer. */
+  /** The last answer to a status call. */
   data?: StatusEnvelope;
   initialPollingContext: PollingContext;
-  /** Belongs on the screen, although it draws nothing. */
+  /** Draws nothing, but has to be mounted on the screen. */
   guards: ReactNode;
 }
 
-/** Waits with the screen until the server has finished, and goes on from there. */
+/** Runs the polling of a waiting screen, and the step that follows it. */
 export function useLoadingWidgetLogic(widgetData: LoadingWidgetData): LoadingWidgetLogic {
   const [currentTitle, showTitle] = useState<string>();
   const [data, showAnswer] = useState<StatusEnvelope>();
-  const [phase, showPhase] = useState<WaitPhase>('WAITING');
+  const [phase, showPhase] = useState<PollingPhase>('WAITING');
   const { handler: run, actionState } = useActionHandler();
   const { triggerPreFetchAndNavigate: prefetch, loading: isPrefetching } = usePrefetchAndNavigate();
   const { key: routeKey, name: routeName } = useRoute();
   const [hasEnded, setEnded] = useState(false);
-  // The payment page that has waited fetches the result itself, and has to stay for that.
-  const endWait = (route?: string) =>
+  // The payment page itself fetches the result after the polling, so it has to stay open.
+  const onNextStepStarted = (route?: string) =>
     setEnded(!(routeName === Routes.UPIRoute && route === routeName));
-  // A wait goes on as it has begun, whatever the page brings meanwhile.
+  // The polling keeps its first settings, even if the page is fetched again in the meantime.
   const [context] = useState(() => widgetData.pollingContext ?? {});
-  const [wait] = useState(() =>
-    createWait(context, { run, prefetch, showTitle, showAnswer, showPhase, endWait }),
+  const [polling] = useState(() =>
+    createStatusPolling(context, {
+      run,
+      prefetch,
+      showTitle,
+      showAnswer,
+      showPhase,
+      onNextStepStarted,
+    }),
   );
 
   const { interval, threshold, pollingType, fallBackAction } = context;
-  const { terminatePolling } = usePolling(wait.tick, interval, threshold, wait.endOfTime);
-  useEffect(() => wait.begin(terminatePolling), [wait, terminatePolling]);
+  const { terminatePolling } = usePolling(
+    polling.tick,
+    interval,
+    threshold,
+    polling.endByTimeLimit,
+  );
+  useEffect(() => polling.begin(terminatePolling), [polling, terminatePolling]);
   const navigation = useNavigation();
-  // A screen that is closed is still drawn for a moment. What it hears by then, such as the refusal
-  // that has led to the login page, must not open a page in place of the next one.
-  useEffect(() => navigation.addListener('beforeRemove', wait.breakOff), [navigation, wait]);
+  // A closed screen stays mounted for a moment. An answer that it gets by then, such as the one that has
+  // led to the login page, must not replace the page that opens next.
+  useEffect(() => navigation.addListener('beforeRemove', polling.cancel), [navigation, polling]);
   useKeepAwake(pollingType === 'DEVICE_BINDING');
 
   const { isError, isSuccess, data: followUp } = actionState;
-  const leadsNowhere = isError || (isSuccess && !followUp?.RESPONSE?.actionResponseContext);
-  const isStuck = leadsNowhere && phase === 'REACHED' && isDeviceBinding(context);
+  const hasNoNextStep = isError || (isSuccess && !followUp?.RESPONSE?.actionResponseContext);
+  const isStuck = hasNoNextStep && phase === 'REACHED' && isDeviceBinding(context);
   useEffect(() => {
     if (isStuck) {
-      // The accounts could not be linked, and nothing lies below this screen.
+      // The accounts could not be linked, and there is no page below to return to.
       resetNavigationStack(Routes.ErrorScreen, {
         url: '/errorScreen/retrySimSelection',
         errorScreenType: 'SOMETHING_WENT_WRONG_RETRY_SIM_SELECT',
@@ -62,14 +74,14 @@ export function useLoadingWidgetLogic(widgetData: LoadingWidgetData): LoadingWid
     }
   }, [isStuck]);
 
-  // Going back to a wait that is over would show it for ever, or open its result once more.
+  // If the user came back to a finished screen, it would load for ever or open its result again.
   const isInFront = useIsFocused();
-  const isUseless = hasEnded && !isPrefetching && !actionState.isLoading && !isInFront;
+  const isLeftOver = hasEnded && !isPrefetching && !actionState.isLoading && !isInFront;
   useEffect(() => {
-    if (isUseless) {
+    if (isLeftOver) {
       closeCoveredRoute(routeKey);
     }
-  }, [isUseless, routeKey]);
+  }, [isLeftOver, routeKey]);
 
   return {
     currentTitle,
@@ -78,7 +90,7 @@ export function useLoadingWidgetLogic(widgetData: LoadingWidgetData): LoadingWid
     initialPollingContext: context,
     guards:
       isDeviceBinding(context) && fallBackAction
-        ? createElement(BindingGuards, { wait, phase, fallBackAction })
+        ? createElement(BindingGuards, { polling, phase, fallBackAction })
         : null,
   };
 }

@@ -3,7 +3,7 @@ import { startPolling } from './usePolling';
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
-/** Ticks that take so long, each noted with the time at which it starts. */
+/** Starts polling with ticks of this duration. `at` lists when each one starts, and when the time is over. */
 function polling(duration: number, interval?: unknown, threshold?: number) {
   const begin = Date.now();
   const at: (number | 'OVER')[] = [];
@@ -20,13 +20,13 @@ function polling(duration: number, interval?: unknown, threshold?: number) {
 }
 
 test.each([
-  ['counts the interval from start to start', [500, 3000], [0, 3000, 6000]],
-  ['never lets ticks overlap', [3500, 3000], [0, 3700]],
-  ['pauses a little without an interval', [2000], [0, 2200, 4400, 6600]],
-  ['takes a text for no interval', [3000, '9'], [0, 3200, 6400]],
-  ['ends with its time, once', [0, 3000, 4000], [0, 3000, 'OVER']],
-  ['may have less time than one interval', [0, 9000, 10], [0, 'OVER']],
-  ['ends also while a tick is never answered', [99_000, 100, 5000], [0, 'OVER']],
+  ['measures the interval from the start of one tick to the next', [500, 3000], [0, 3000, 6000]],
+  ['waits for a slow tick before it starts another one', [3500, 3000], [0, 3700]],
+  ['pauses briefly between ticks without an interval', [2000], [0, 2200, 4400, 6600]],
+  ['ignores an interval that is no number', [3000, '9'], [0, 3200, 6400]],
+  ['ends once, at its time limit', [0, 3000, 4000], [0, 3000, 'OVER']],
+  ['can have a time limit that is shorter than its interval', [0, 9000, 10], [0, 'OVER']],
+  ['ends at its time limit even if a tick never ends', [99_000, 100, 5000], [0, 'OVER']],
 ] as const)('polling %s', async (_, [duration, interval, threshold], expected) => {
   const { at, stop } = polling(duration, interval, threshold);
   await jest.advanceTimersByTimeAsync(6999);
@@ -34,7 +34,7 @@ test.each([
   expect(at).toEqual(expected);
 });
 
-test('polling that is ended does nothing more', async () => {
+test('polling that was stopped runs no further ticks and leaves no timer', async () => {
   const { at, stop } = polling(500, 1000, 5000);
   await jest.advanceTimersByTimeAsync(1200);
   stop();
@@ -43,7 +43,7 @@ test('polling that is ended does nothing more', async () => {
   expect(jest.getTimerCount()).toBe(0);
 });
 
-test('a tick that fails is the last one, and the time goes on', async () => {
+test('after a failed tick there are no others, and the time limit still holds', async () => {
   const complaint = jest.spyOn(console, 'error').mockImplementation();
   const tick = jest.fn().mockRejectedValue(new Error('damaged'));
   const onThreshold = jest.fn();
@@ -53,7 +53,7 @@ test('a tick that fails is the last one, and the time goes on', async () => {
   complaint.mockRestore();
 });
 
-test('a clock that is set back does not hold up the next tick', async () => {
+test('setting the clock back doesn’t delay the next tick', async () => {
   const { at, stop } = polling(100, 1000);
   jest.setSystemTime(Date.now() - 3_600_000);
   await jest.advanceTimersByTimeAsync(1200);

@@ -1,12 +1,12 @@
 import { useCallback, useEffect, useEffectEvent, useRef } from 'react';
 import { now } from '@/platform/chance';
 
-/** Milliseconds between the end of a tick and the next one, at least. */
+/** The shortest time between the end of a tick and the next one, in milliseconds. */
 const SHORTEST_PAUSE = 200;
 
 type Tick = () => Promise<void>;
 
-/** Runs `tick` again and again while its view is shown, for `threshold` milliseconds at most. */
+/** Runs `tick` again and again while the view is mounted, for at most `threshold` milliseconds. */
 export function usePolling(
   tick: Tick,
   interval: number | undefined,
@@ -16,7 +16,7 @@ export function usePolling(
   const stop = useRef<() => void>(undefined);
   const start = useEffectEvent(() => startPolling({ tick, interval, threshold, onThreshold }));
 
-  // Another tick or interval begins anew, with all of the time before it.
+  // With another tick or interval the polling starts again, and so does its time limit.
   useEffect(() => {
     const end = start();
     stop.current = end;
@@ -28,30 +28,31 @@ export function usePolling(
 
 interface Polling {
   tick: Tick;
-  /** Wanted milliseconds from the start of one tick to the start of the next. */
+  /** Milliseconds from the start of one tick to the start of the next. A slow tick makes it longer. */
   interval?: number;
-  /** Milliseconds in all; 0 or none: no end. */
+  /** The time limit in milliseconds. Without one, or with 0, the polling goes on until it is stopped. */
   threshold?: number;
-  /** The time is over, and so is the polling. */
+  /** Called when the time limit has ended the polling. */
   onThreshold?: () => void;
 }
 
 /**
- * Runs a tick at once, and the next one when it has ended and the interval is over. A tick that
- * fails is the last one; the time goes on. The returned function ends it all.
+ * Runs the first tick at once, and each further one when the last has ended and the interval has
+ * passed. After a tick that fails there are no others, but `onThreshold` is still called at the time
+ * limit. The returned function stops everything.
  */
 export function startPolling({ tick, interval, threshold, onThreshold }: Polling): () => void {
   let isStopped = false;
   let nextTick: ReturnType<typeof setTimeout>;
-  const budget = threshold && threshold > 0 ? setTimeout(endOfTime, threshold) : undefined;
+  const timeLimit = threshold && threshold > 0 ? setTimeout(endByTimeLimit, threshold) : undefined;
 
   function stop(): void {
     isStopped = true;
     clearTimeout(nextTick);
-    clearTimeout(budget);
+    clearTimeout(timeLimit);
   }
 
-  function endOfTime(): void {
+  function endByTimeLimit(): void {
     stop();
     onThreshold?.();
   }
@@ -74,7 +75,7 @@ export function startPolling({ tick, interval, threshold, onThreshold }: Polling
 }
 
 function pauseAfter(elapsed: number, interval: unknown): number {
-  // The phone's clock may have been set back meanwhile.
+  // `elapsed` is negative if the phone's clock has been set back in the meantime.
   const left = typeof interval === 'number' ? interval - Math.max(0, elapsed) : 0;
   return Math.max(SHORTEST_PAUSE, left);
 }

@@ -46,11 +46,11 @@ const bound: PollingStatusResponse = {
 };
 
 let context: PollingContext;
-/** An answer, or the code of a refusal. */
+/** The server's answer to status calls, or the HTTP status of its failure. */
 let status: PollingStatusResponse | 401 | 500;
 /** Milliseconds until a status call is answered. */
 let delay: number;
-/** To the calls that a wait leads to. */
+/** The server's answer to the actions that run after the polling. */
 let followUp: Promise<Response>;
 let statusCalls: unknown[];
 let actions: Record<string, unknown>[];
@@ -88,7 +88,7 @@ const openScreens = () =>
     const { errorScreenType, url } = (params ?? {}) as PageRouteParams;
     return errorScreenType ?? url;
   });
-/** Nothing listens on, and the phone may sleep. */
+/** Expects that all listeners have stopped and that the display may turn off. */
 function expectNothingHeld(): void {
   expect(DeviceModule.state.smsListener).toBeNull();
   expect(ActivityStateModule.state.listeners).toBe(0);
@@ -117,7 +117,7 @@ const leadingTo = (action: Action): PollingStatusResponse => ({
   actionResponseContext: { type: 'DEFAULT_ACTION_RESPONSE', action },
 });
 
-/** Over another page, where one is named. */
+/** Opens a waiting screen, over the page `below` if there is one. */
 async function open(below?: string) {
   await renderPages();
   const url = `/wait/${Math.random()}`;
@@ -129,7 +129,7 @@ async function open(below?: string) {
   await waitFor(() => screen.getByText('Verifying your number'));
 }
 
-test('a phone is bound: the code goes to the server, and the accounts are linked', async () => {
+test('binding a phone sends the received code to the server, and then links the accounts', async () => {
   await open();
   expect(KeepAwake.state.isActive).toBe(true);
   await act(async () =>
@@ -170,7 +170,7 @@ interface Mishap {
   happens?: () => void;
   errorScreen: string;
   event: string;
-  /** What the server is told, where it can be reached. */
+  /** The reason that the server is told. Missing where the phone can't reach the server. */
   tells?: string;
 }
 
@@ -196,13 +196,13 @@ test.each<Mishap>([
     tells: 'CLIENT_SIM_STATE_TOGGLED',
   },
   {
-    what: 'the network goes',
+    what: 'the network is lost',
     happens: () => Connectivity.change({ network: 'offline' }),
     errorScreen: 'NO_INTERNET',
     event: 'NO_INTERNET',
   },
   {
-    what: 'airplane mode leaves only Wi-Fi',
+    what: 'airplane mode is turned on, even if Wi-Fi stays on',
     happens: () => Connectivity.change({ isAirplaneModeOn: true, isWifiKept: true }),
     errorScreen: 'AIRPLANE_MODE_ON',
     event: 'AIRPLANE_MODE_ON',
@@ -215,11 +215,11 @@ test.each<Mishap>([
     },
     ...outOfTime,
   },
-])('a binding ends once when $what', async ({ happens, errorScreen, event, tells }) => {
+])('a binding fails exactly once when $what', async ({ happens, errorScreen, event, tells }) => {
   context = { ...binding, interval: 300, threshold: 3000 };
   await open();
   await act(async () => happens?.());
-  // Whatever else comes, also from the call that is on its way.
+  // Further problems must change nothing, nor the answer to the call that is still running.
   delay = 2500;
   await pass(3000);
   status = 500;
@@ -235,7 +235,7 @@ test.each<Mishap>([
   expectNothingHeld();
 });
 
-test('accounts that could not be linked leave a way to try again', async () => {
+test('the user can try again when the accounts could not be linked', async () => {
   await open();
   status = bound;
   followUp = Promise.resolve(answer({ actionSuccess: false }));
@@ -254,7 +254,7 @@ test.each([
       followUp = Promise.resolve(answer({}, 401));
     },
   ],
-])('a session that ends while %s leads to the login page alone', async (_, end) => {
+])('if the session ends while %s, only the login page stays open', async (_, end) => {
   await open();
   context = {};
   end();
@@ -270,11 +270,11 @@ const application: PollingContext = { pollingType: 'CBC_LEAD_END_STATUS' };
 const call: Action = { type: 'KVUPI__TXN_STATUS' };
 
 test.each<[string, PollingContext, PollingStatusResponse | 500, string | undefined]>([
-  ['a page', application, leadingTo(next), '/below'],
-  ['a page, with nothing below it,', application, leadingTo(next), undefined],
-  ['its fallback', { fallBackAction: next }, 500, '/below'],
-  ['what the server answers to its fallback', { fallBackAction: call }, 500, '/below'],
-])('a wait that has led to %s is closed', async (_, how, answered, below) => {
+  ['the next page', application, leadingTo(next), '/below'],
+  ['the next page from the only open screen', application, leadingTo(next), undefined],
+  ['its fallback page', { fallBackAction: next }, 500, '/below'],
+  ['a page that the server names for the fallback', { fallBackAction: call }, 500, '/below'],
+])('a waiting screen closes after it has opened %s', async (_, how, answered, below) => {
   context = { interval: 1000, statusApi, ...how };
   followUp = Promise.resolve(
     answer({ actionSuccess: true, actionResponseContext: leadingTo(next).actionResponseContext }),
@@ -290,11 +290,11 @@ test.each<[string, PollingContext, PollingStatusResponse | 500, string | undefin
   expect(openScreens()).toEqual([below]);
 });
 
-test('a binding whose screen is closed ends in silence', async () => {
+test('closing the screen ends a binding without an error', async () => {
   await open();
   expect(DeviceModule.state.smsListener).not.toBeNull();
   await act(async () => resetNavigationStack(Routes.ErrorScreen, { url: '/elsewhere' }));
-  // The screen is taken away when the next one has come in.
+  // The old screen is unmounted at the end of the transition.
   await pass(1000);
   await pass(30_000);
   expect([openScreens(), bindingEvents(), actions]).toEqual([['/elsewhere'], [], []]);
@@ -302,18 +302,21 @@ test('a binding whose screen is closed ends in silence', async () => {
 });
 
 test.each([
-  ['an unchanged answer without a context', { ...unchanged, actionResponseContext: undefined }],
+  ['an answer without a context', { ...unchanged, actionResponseContext: undefined }],
   ['a damaged answer', { ...unchanged, actionResponseContext: { type: 'ODD' } }],
-])('%s: the time ends the wait', async (_, answered) => {
-  const complaint = jest.spyOn(console, 'error').mockImplementation();
-  context = { ...binding, action: undefined, pollingType: 'TRANSACTION' };
-  status = answered as PollingStatusResponse;
-  await open();
-  await pass(19_000);
-  expect([statusCalls.length, actions.length]).toEqual([1, 0]);
-  await pass(2000);
-  expect(actions).toEqual([
-    { type: 'KVUPI__DEVICE_BINDING', id: 'B1', params: { reason: 'THRESHOLD_REACHED' } },
-  ]);
-  complaint.mockRestore();
-});
+])(
+  'after %s the server isn’t asked again, and the fallback runs at the time limit',
+  async (_, answered) => {
+    const complaint = jest.spyOn(console, 'error').mockImplementation();
+    context = { ...binding, action: undefined, pollingType: 'TRANSACTION' };
+    status = answered as PollingStatusResponse;
+    await open();
+    await pass(19_000);
+    expect([statusCalls.length, actions.length]).toEqual([1, 0]);
+    await pass(2000);
+    expect(actions).toEqual([
+      { type: 'KVUPI__DEVICE_BINDING', id: 'B1', params: { reason: 'THRESHOLD_REACHED' } },
+    ]);
+    complaint.mockRestore();
+  },
+);

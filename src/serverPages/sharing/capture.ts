@@ -3,14 +3,15 @@ import type { HostInstance } from 'react-native';
 import type { CaptureOptions } from 'react-native-view-shot';
 import { limitWait } from '@/platform/async';
 
-/** A view as a PNG picture in Base64. */
+/** Captures a view as a PNG picture in Base64. */
 export function captureView(view: RefObject<HostInstance | null>): Promise<string> {
   return limitWait(capture(view, { format: 'png' }));
 }
 
 /**
- * The same as a JPEG picture, which is far smaller. In the browser the library loads the view's
- * pictures again, and gives up one that doesn't come after 15 s.
+ * Captures a view as a JPEG picture in Base64, which is far smaller than a PNG picture. In the
+ * browser, the library loads the view's pictures again and gives up on each after 15 s, so the
+ * limit is longer.
  */
 export function captureViewAsJpeg(view: RefObject<HostInstance | null>): Promise<string> {
   return limitWait(capture(view, { format: 'jpg', quality: 0.9 }), 20_000);
@@ -25,8 +26,8 @@ async function capture(
 }
 
 /**
- * The whole screen as the `data:` address of a PNG picture. Android may put a file where the app
- * that it is shared with can't read it.
+ * Captures the whole screen as the `data:` address of a PNG picture. It isn't saved as a file,
+ * because Android may put the file where the app that the user shares it with can't read it.
  */
 export function captureWholeScreen(): Promise<string> {
   return limitWait(

@@ -14,7 +14,7 @@ beforeEach(async () => {
 
 const opened = () => phone.calls('Documents', 'openInViewer').map(({ args }) => args[0]);
 
-test('on Android a copy lies among the downloads, and the document opens after 2 s', async () => {
+test('on Android a copy is saved to the downloads, and the document opens after 2 s', async () => {
   expect(await downloadBlobAsPdf(bytes, 'kv_transactions_1')).toBe(true);
   expect(phone.modules.Documents.state.saved).toEqual([
     '/documents/kv_transactions_1.pdf',
@@ -26,7 +26,7 @@ test('on Android a copy lies among the downloads, and the document opens after 2
   expect(opened()).toEqual(['/documents/kv_transactions_1.pdf']);
 });
 
-test('on iOS the share sheet opens on the document, and nobody waits for its end', async () => {
+test('on iOS the share sheet opens with the document, and the download ends without waiting for it', async () => {
   const ios = loadAs('ios', () => ({
     ...(require('./downloadBlobAsPdf') as typeof import('./downloadBlobAsPdf')),
     ...(require('@/native/simulated/phone') as typeof import('@/native/simulated/phone')),
@@ -42,7 +42,7 @@ test('on iOS the share sheet opens on the document, and nobody waits for its end
 });
 
 test.each(['write', 'copyToDownloads'] as const)(
-  'a document that the phone fails to %s is not saved, and not opened',
+  'a document does not open, and counts as not saved, if the phone fails in %s',
   async (call) => {
     phone.reject('Documents', call, new Error('No space left on device'));
     expect(await downloadBlobAsPdf(bytes, 'May')).toBe(false);
@@ -51,7 +51,7 @@ test.each(['write', 'copyToDownloads'] as const)(
   },
 );
 
-test('a phone that stays silent costs the document, not the page that waits for it', async () => {
+test('the download fails after 30 s if the phone does not answer', async () => {
   phone.answer('Documents', 'write', new Promise(() => undefined));
   const isSaved = downloadBlobAsPdf(bytes, 'May');
   await jest.advanceTimersByTimeAsync(30_000);
@@ -61,12 +61,12 @@ test('a phone that stays silent costs the document, not the page that waits for 
 test.each([
   ['../../databases/app', '.._.._databases_app.pdf'],
   ['a\\b:c\0', 'a_b_c_.pdf'],
-])('the name %j stays in its folder', async (name, file) => {
+])('a document with the name %j stays in its folder', async (name, file) => {
   await downloadBlobAsPdf(bytes, name);
   expect(phone.modules.Documents.state.saved[0]).toBe(`/documents/${file}`);
 });
 
-test('the document of a user who has left is not opened', async () => {
+test('a document does not open after its user has signed out', async () => {
   await downloadBlobAsPdf(bytes, 'May');
   store.dispatch(userSignedOut());
   await jest.advanceTimersByTimeAsync(2_000);

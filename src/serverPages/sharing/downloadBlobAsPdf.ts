@@ -5,25 +5,26 @@ import { bytesToBase64 } from '@/platform/text/base64';
 import { watchAccess } from '@/session/session';
 
 const PDF = 'application/pdf';
-/** Among the phone's downloads. */
+/** The folder inside the phone's downloads. */
 const FOLDER = 'Kavora/Transactions';
-const TIME_TO_VIEWER = 2_000;
-const LONGEST_WRITE = 30_000;
+const VIEWER_DELAY = 2_000;
+const WRITE_TIMEOUT = 30_000;
 
 /**
- * Saves a PDF document, on Android also among the phone's downloads, and then offers it to the user.
- * Answers whether it is saved, without waiting for what the user does with it; never fails.
+ * Saves a PDF document, and then opens it on Android or the share sheet for it on iOS. Android also
+ * gets a copy among the downloads. Returns whether the document was saved, without waiting for the
+ * user, and never throws.
  */
 export async function downloadBlobAsPdf(bytes: ArrayBuffer, name: string): Promise<boolean> {
   const mayOpen = watchAccess();
   const documents = nativeModule('Documents');
   try {
     const content = bytesToBase64(new Uint8Array(bytes));
-    const path = await limitWait(documents.write(`${plainName(name)}.pdf`, content), LONGEST_WRITE);
+    const path = await limitWait(documents.write(`${safeName(name)}.pdf`, content), WRITE_TIMEOUT);
     if (isAndroid) {
-      await limitWait(documents.copyToDownloads(path, FOLDER, PDF), LONGEST_WRITE);
+      await limitWait(documents.copyToDownloads(path, FOLDER, PDF), WRITE_TIMEOUT);
     }
-    offer(path, mayOpen);
+    openOrShare(path, mayOpen);
     return true;
   } catch (error) {
     console.log('The document was not saved', error);
@@ -31,13 +32,13 @@ export async function downloadBlobAsPdf(bytes: ArrayBuffer, name: string): Promi
   }
 }
 
-/** It becomes part of a path and of an address. */
-const plainName = (name: string) => name.replace(/[^\w.-]/g, '_');
+/** Replaces special characters, because the name becomes part of a path and of an address. */
+const safeName = (name: string) => name.replace(/[^\w.-]/g, '_');
 
-function offer(path: string, mayOpen: () => boolean): void {
+function openOrShare(path: string, mayOpen: () => boolean): void {
   if (isAndroid) {
     const open = () => mayOpen() && nativeModule('Documents').openInViewer(path, PDF);
-    setTimeout(() => unawaited(open), TIME_TO_VIEWER);
+    setTimeout(() => unawaited(open), VIEWER_DELAY);
   } else if (mayOpen()) {
     const content = { title: 'Share PDF', url: `file://${path}`, type: PDF };
     unawaited(() => nativeModule('ShareSheet').open(content));

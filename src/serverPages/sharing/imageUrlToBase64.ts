@@ -1,9 +1,9 @@
 import { bytesToBase64 } from '@/platform/text/base64';
 
-/** A picture is often shared again, so it is kept for as long as the app runs. */
+/** Pictures are often shared again, so they are kept for as long as the app runs. */
 const pictures = new Map<string, string>();
 
-/** Loads a picture as Base64 text; fails for whatever the server says in its place. */
+/** Loads a picture as Base64 text. Throws an error if the server answers with an error. */
 export async function imageUrlToBase64(url: string): Promise<string> {
   const known = pictures.get(url);
   if (known) {

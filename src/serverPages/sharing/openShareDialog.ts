@@ -4,19 +4,22 @@ import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { errorText } from '@/platform/json';
 
-/** Shares a text and a picture by the phone's share sheet, or straight to one number in one app. */
+/** Shares a text and a picture, and logs whether that worked. Never throws. */
 export async function openShareDialog(request: ShareRequest): Promise<void> {
-  const shareURL = withoutContent(request.url);
+  const shareURL = withoutPicture(request.url);
   try {
-    await share(request);
+    await shareOrThrow(request);
     report('clientshare_successfully', { shareURL });
   } catch (error) {
     report('clientshare_failed', { shareURL, error: errorText(error) });
   }
 }
 
-/** Ends when the phone tells how it went, and fails when nothing was shared. */
-export function share(request: ShareRequest): Promise<void> {
+/**
+ * Opens the phone's share sheet, or shares directly with one phone number in one app. Waits for the
+ * phone's answer, and throws an error if nothing was shared.
+ */
+export function shareOrThrow(request: ShareRequest): Promise<void> {
   const { url, shareSingle, social, mobileNumber } = request;
   const title = request.title || 'Share';
   const message = request.message ?? '';
@@ -32,8 +35,8 @@ export function share(request: ShareRequest): Promise<void> {
     : sheet.open({ title, message, url });
 }
 
-/** The address without the picture that it may carry, which no report needs. */
-const withoutContent = (url?: string) => url?.replace(/^(data:[^,]*,).*$/s, '$1');
+/** Removes the picture from a `data:` address, because the log doesn't need it. */
+const withoutPicture = (url?: string) => url?.replace(/^(data:[^,]*,).*$/s, '$1');
 
 function report(eventName: string, params: Record<string, string | undefined>): void {
   EventManager.triggerGenericClientEvent(

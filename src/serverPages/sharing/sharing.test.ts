@@ -33,13 +33,13 @@ test.each<[ShareRequest, call: string, content: object, shareURL: string | undef
     },
     'https://a.example/b.png',
   ],
-])('%j opens %s with %j', async (request, call, content, shareURL) => {
+])('the request %j calls %s with %j', async (request, call, content, shareURL) => {
   await openShareDialog(request);
   expect(phone.calls('ShareSheet')).toMatchObject([{ call, args: [content] }]);
   expect(reported()).toEqual([{ name: 'clientshare_successfully', shareURL }]);
 });
 
-test('what was not shared is reported without the picture', async () => {
+test('a failed share is logged without the picture', async () => {
   phone.reject('ShareSheet', 'open', new Error('User did not share'));
   await openShareDialog({ url: picture });
   expect(reported()).toEqual([
@@ -51,7 +51,7 @@ test('what was not shared is reported without the picture', async () => {
   ]);
 });
 
-test('a picture is loaded once, and an error page is none', async () => {
+test('a picture is loaded only once, and an error page does not count as one', async () => {
   const server = await startScriptedServer();
   const url = `${server.origin}code.png`;
   server.script([{ status: 404, body: 'Not found' }, { body: 'picture' }]);

@@ -5,7 +5,7 @@ import { SHORT_LINK } from '@/platform/settings/buildSettings';
 import { useIsMounted } from '@/platform/ui/useIsMounted';
 import { watchForReset } from '@/session/session';
 
-/** Shares pictures of the whole screen for one view, one after another. */
+/** Shares pictures of the whole screen. Callers wait for `isShareReady` before the next share. */
 export function useScreenshotShare() {
   const isShareReady = useRef(true);
   const isMounted = useIsMounted();
@@ -17,7 +17,8 @@ export function useScreenshotShare() {
       const { captureWholeScreen } = await import('./capture');
       const url = await captureWholeScreen();
       if (isMounted() && !hasUserLeft()) {
-        // Its answer may be lost. A view that is ready too early is still covered by the sheet.
+        // The share sheet may never answer, so the wait is limited. If the sheet is still open by
+        // then, it covers the button that would share again.
         await limitWait(nativeModule('ShareSheet').open({ ...content, url }));
       }
     } catch {

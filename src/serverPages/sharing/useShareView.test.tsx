@@ -22,7 +22,7 @@ beforeEach(() => {
 const image = { source: 'https://a.example/gift.png', alternateText: 'Gift', width: 300 };
 const number = { shareSocialType: 'whatsapp', shareMobileNumber: '9000000001' };
 
-/** A page that can share its picture, and what the phone was asked to share. */
+/** Opens a page that can share its picture, and returns functions to start and check that. */
 async function openPage({ system = 'android' as 'android' | 'ios', isDrawn = true } = {}) {
   const { useShareView, phone } = loadAs(system, () => ({
     ...(require('./useShareView') as typeof import('./useShareView')),
@@ -63,7 +63,7 @@ test.each<['android' | 'ios', ShareContext, unknown]>([
     ],
   ],
   ['ios', { shareSingle: true, ...number }, toSheet('')],
-])('on %s, %j shares by %j', async (system, context, call) => {
+])('on %s, the request %j makes the call %j', async (system, context, call) => {
   const page = await openPage({ system });
   await pictureLoads();
   await page.start(context);
@@ -81,8 +81,8 @@ test.each<['android' | 'ios', ShareContext, unknown]>([
 test.each([
   ['loads', 'loadEnd', 1_000],
   ['fails', 'error', 1_000],
-  ['never comes', undefined, 5_000],
-])('a picture that %s is waited for', async (_, event, time) => {
+  ['never arrives, but only 5 s', undefined, 5_000],
+])('the capture waits for a picture that %s', async (_, event, time) => {
   const page = await openPage();
   await page.start({});
   await pass(999);
@@ -94,7 +94,7 @@ test.each([
   expect(page.shared()).toHaveLength(1);
 });
 
-test('one share runs at a time, and each end makes way for the next one', async () => {
+test('only one share runs at a time, and the next one can start even if the last one failed', async () => {
   jest.spyOn(console, 'log').mockImplementation();
   const page = await openPage();
   await pictureLoads();
@@ -113,7 +113,7 @@ test('one share runs at a time, and each end makes way for the next one', async 
   expect(page.shared()).toEqual(['First', 'Never answered', 'Last'].map(toSheet));
 });
 
-test('without a view to capture nothing is shared, and the flag goes back', async () => {
+test('without a view to capture, nothing is shared and the next share can start', async () => {
   const page = await openPage({ isDrawn: false });
   await page.start({});
   await pass(0);
@@ -121,7 +121,7 @@ test('without a view to capture nothing is shared, and the flag goes back', asyn
   expect(page.shared()).toEqual([]);
 });
 
-test('nothing is shared once the user has left, or over a locked app', async () => {
+test('nothing is shared if the user has signed out or the app is locked', async () => {
   const page = await openPage();
   await pictureLoads();
   mockCapture.mockImplementationOnce(async () => {
@@ -134,7 +134,7 @@ test('nothing is shared once the user has left, or over a locked app', async () 
   expect(page.shared()).toEqual([]);
 });
 
-test('a page that goes away while its picture loads shares nothing, and leaves no timer', async () => {
+test('a page that closes while its picture loads shares nothing and leaves no timer', async () => {
   const page = await openPage();
   await page.start({});
   await pass(0);

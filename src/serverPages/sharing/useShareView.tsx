@@ -12,24 +12,24 @@ import { limitWait } from '@/platform/async';
 import { isAndroid, isIOS } from '@/platform/system/platform';
 import { watchAccess } from '@/session/session';
 import { captureViewAsJpeg } from './capture';
-import { share } from './openShareDialog';
+import { shareOrThrow } from './openShareDialog';
 
 export interface ShareView {
-  /** Draws the context's picture where nobody sees it, to be captured. */
+  /** Draws the picture of the context out of sight, so that it can be captured. */
   shareView: (context: ShareContext) => ReactNode;
-  /** The same for what the caller draws. */
+  /** Draws the caller's own view out of sight, so that it can be captured. */
   shareCustomView: (draw: () => ReactNode) => ReactNode;
-  /** From the request until the share has ended; the view to capture may be drawn only then. */
+  /** Whether a share is running. The view to capture only has to be drawn during that time. */
   isReadyToShareView: boolean;
   startSharing: (context: ShareContext) => void;
 }
 
-/** iOS takes a moment to lay out what was drawn just now. */
-const LAYOUT_TIME = isIOS ? 200 : 0;
-/** A picture that never loads is missing from what is shared. */
-const LONGEST_LOADING = 5_000;
+/** iOS needs a moment to lay out a view that was just drawn. */
+const LAYOUT_DELAY = isIOS ? 200 : 0;
+/** After this time, the view is shared without the pictures that haven't loaded. */
+const LOADING_TIMEOUT = 5_000;
 
-/** Shares a picture that is drawn on the phone for the purpose. */
+/** Draws a view out of sight, and shares a picture of it. */
 export function useShareView(): ShareView {
   const view = useRef<HostInstance>(null);
   const [pictures] = useState(createPictureWatch);
@@ -42,7 +42,7 @@ export function useShareView(): ShareView {
     const mayOpen = watchAccess();
     const timer = setTimeout(() => {
       void shareCapture(view, pictures, request, mayOpen).then(() => setRequest(undefined));
-    }, LAYOUT_TIME);
+    }, LAYOUT_DELAY);
     return () => clearTimeout(timer);
   }, [request, pictures]);
 
@@ -55,7 +55,7 @@ export function useShareView(): ShareView {
     shareView: ({ image }) => shareCustomView(() => <TesselImageComponent value={image} />),
     shareCustomView,
     isReadyToShareView: request !== undefined,
-    // One that runs goes on with what it was asked for.
+    // While a share is running, another request is ignored.
     startSharing: (context) => setRequest((running) => running ?? context),
   };
 }
@@ -67,11 +67,12 @@ async function shareCapture(
   mayOpen: () => boolean,
 ): Promise<void> {
   try {
-    await limitWait(pictures.arrived(), LONGEST_LOADING).catch(() => undefined);
+    await limitWait(pictures.arrived(), LOADING_TIMEOUT).catch(() => undefined);
     const picture = view.current && (await captureViewAsJpeg(view));
     if (picture && mayOpen()) {
-      // Its answer may be lost. A view that is ready too early is still covered by the sheet.
-      await limitWait(share(shareRequest(context, picture)));
+      // The share sheet may never answer, so the wait is limited. If the sheet is still open by
+      // then, it covers the button that would share again.
+      await limitWait(shareOrThrow(shareRequest(context, picture)));
     }
   } catch (error) {
     console.log('Nothing was shared', error);

@@ -9,15 +9,16 @@ import { StyleSheet, View, type FlatList } from 'react-native';
 import { dragSubstitute } from '@/designsystem/layout/dragSubstitute';
 
 export interface SheetProps {
-  /** Heights at which it rests, the lowest first. */
+  /** The two heights at which the sheet rests. */
   snapPoints: [lower: number, upper: string];
+  /** Whether the sheet is first shown at its upper height. */
   startsHigh: boolean;
   backgroundColor: string;
-  /** Gets the kind of list that scrolls in such a sheet. */
+  /** Draws the content. `List` is the kind of list that can scroll inside the sheet. */
   children: (List: typeof FlatList) => ReactNode;
 }
 
-/** Stands at the foot of the page and can be drawn up over it. */
+/** A sheet at the bottom of the page, which the user can pull up over the page. */
 export function Sheet(props: SheetProps) {
   return (
     <BottomSheetModalProvider>
@@ -30,22 +31,22 @@ function SheetInPlace({ snapPoints, startsHigh, backgroundColor, children }: She
   const { containerLayoutState } = useBottomSheetModalInternal();
   return (
     <BottomSheet
-      // A page that is hidden in a browser has no sizes. Only a modal sheet passes over that: another
-      // one takes all its heights for 0 and comes back lowered.
+      // In a browser, a hidden page has no sizes. Only a modal sheet ignores that. Any other sheet
+      // would take all its heights for 0 and come back lowered.
       $modal
       containerLayoutState={containerLayoutState}
       snapPoints={snapPoints}
       index={startsHigh ? 1 : 0}
-      // A drag that breaks off the first rise would leave it unfinished: the sheet would go back to
+      // If the sheet rose with an animation and a drag interrupted it, the sheet would return to
       // its first height at the next change of sizes.
       animateOnMount={false}
       enableDynamicSizing={false}
       enableOverDrag={false}
-      // Else there is room below the sheet, which a browser may scroll into view.
+      // Otherwise there would be room below the sheet, which a browser may scroll into view.
       overDragResistanceFactor={0}
-      // The app's outermost container makes room for the keyboard.
+      // The app's outermost container already makes room for the keyboard.
       android_keyboardInputMode="adjustResize"
-      // Else a screen reader takes the sheet and all in it for one control.
+      // Otherwise screen readers would treat the sheet and everything in it as one control.
       accessible={false}
       accessibilityRole={null}
       accessibilityLabel={null}
@@ -58,7 +59,7 @@ function SheetInPlace({ snapPoints, startsHigh, backgroundColor, children }: She
   );
 }
 
-// The library's own type leaves out what it handles itself.
+// The library's type omits the props that the library sets itself, such as `onScroll`.
 const SheetList = BottomSheetFlatList as unknown as typeof FlatList;
 
 function Handle() {

@@ -37,7 +37,7 @@ const slotsOf = (...names: string[]): Slot[] =>
     widget: { type: 'TEST', data: { text } },
   }));
 
-/** What stands on the screen a moment after the page has come, in place of an earlier one. */
+/** Shows a page, or replaces the one before, and returns the texts on screen a moment later. */
 async function show(page: PageResponse, draw: (app: ReactElement) => Promise<unknown> = render) {
   const app = (
     <Provider store={store}>
@@ -65,7 +65,7 @@ beforeEach(async () => {
 afterEach(() => jest.useRealTimers());
 
 test.each([[['card', 'first', 'second']], [['card']], [[]]])(
-  'a page of the slots %j shows each once',
+  'a page with the slots %j shows each of them once',
   async (names) => {
     expect(await show({ slots: slotsOf(...names) })).toEqual(names);
   },
@@ -78,7 +78,7 @@ const withNews = (nudgeId: string): PageResponse => ({
   pageData: { pageNudges: { OVERLAY: { nudgeId, widget: { data: { card } } } } },
 });
 
-test('news come before the page, once for each id', async () => {
+test('news are shown before the page, but only once for each id', async () => {
   expect(await show(withNews('A'))).toEqual(['News']);
   const [player] = screen.container.queryAll(({ type }) => type === 'LottieView');
   await fireEvent(player!, 'animationFinish', false);
@@ -87,13 +87,13 @@ test('news come before the page, once for each id', async () => {
   await pass(200);
   expect(texts()).toEqual(['card']);
 
-  // A copy of the page has no nudges.
+  // A cached page has no nudges.
   expect(await show({ slots }, screen.rerender)).toEqual(['card']);
   expect(await show(withNews('A'), screen.rerender)).toEqual(['card']);
   expect(await show(withNews('B'), screen.rerender)).toEqual(['News']);
 });
 
-test('news that come while another page is in front wait for the return', async () => {
+test('news that arrive while another page is in front wait until the user comes back', async () => {
   await show({ slots });
   await act(() => navigation.dispatch(StackActions.push('other')));
   await show(withNews('A'), screen.rerender);

@@ -17,11 +17,11 @@ import { WidgetContainer } from '@/serverPages/pages/list/WidgetContainer';
 import { PageBehindOverlay } from '@/serverPages/pages/overlay/PageBehindOverlay';
 import type { PageLayoutProps } from '@/serverPages/pages/pageLayouts';
 import type * as SheetCode from './Sheet';
-import { barHeight, snapPoints } from './snapPoints';
+import { splitPageBarHeight, snapPoints } from './snapPoints';
 
 type Props = Pick<PageLayoutProps, 'page' | 'updatedAt'>;
 
-/** Shows a page in two parts: the second lies in a sheet that can be drawn up over the first. */
+/** Shows a page's first slot, and the other slots in a sheet that can be pulled up over it. */
 export function SplitBottomSheetViewPage(props: Props) {
   const { params = {} } = useRoute<RouteProp<{ page?: Partial<PageRouteParams> }>>();
   const overlay = props.page.pageData?.pageNudges?.OVERLAY;
@@ -54,7 +54,7 @@ function SplitPage({ page, updatedAt }: Props) {
   return (
     <View ref={view} style={styles.page}>
       <Image source={requireAsset('BLUE_BG')} style={styles.background} />
-      <View style={[styles.bar, { height: barHeight(insets.top) }]}>
+      <View style={[styles.bar, { height: splitPageBarHeight(insets.top) }]}>
         {navigationBar && <WidgetContainer widget={navigationBar} dataId={pageHash} />}
       </View>
       <View style={[firstSlotStyle && registerStyle(firstSlotStyle), styles.firstSlot]}>
@@ -64,7 +64,7 @@ function SplitPage({ page, updatedAt }: Props) {
             dataId={firstSlot.dataId}
             layoutParams={firstSlot.layoutParams}
             lastUpdatedAt={updatedAt}
-            // A page that is hidden in a browser has no sizes.
+            // In a browser, a hidden page has no sizes, so the last known height stays.
             onLayoutWidgetItem={({ nativeEvent: { layout } }) =>
               setFirstSlotHeight((height) => layout.height || height)
             }
@@ -96,8 +96,8 @@ function SplitPage({ page, updatedAt }: Props) {
 const Sheet = loadSheet() ?? FixedSheet;
 
 /**
- * Nothing in a build without the native half of the library, which then throws as it loads: from an
- * `import` that would end the app.
+ * Returns `undefined` in a build without the native half of the sheet's library. The library then
+ * throws while it loads. With an `import`, that error would end the app.
  */
 function loadSheet(): typeof SheetCode.Sheet | undefined {
   try {
@@ -111,7 +111,7 @@ function FixedSheet({ snapPoints: [height], backgroundColor, children }: SheetCo
   return <View style={{ height, backgroundColor }}>{children(FlatList)}</View>;
 }
 
-/** Whether the phone has buttons of its own below the screen; nothing until it has told. */
+/** Whether the phone has buttons of its own below the screen. `undefined` until it has answered. */
 export function useHasBottomBar(): { bottomHardwareButtonsPresent?: boolean } {
   const [bottomHardwareButtonsPresent, setPresent] = useState<boolean>();
   useEffect(() => unawaited(async () => setPresent(await hasHardwareButtons())), []);
@@ -121,7 +121,7 @@ export function useHasBottomBar(): { bottomHardwareButtonsPresent?: boolean } {
 const styles = StyleSheet.create({
   page: { flex: 1 },
   background: { ...StyleSheet.absoluteFill, width: '100%', height: '100%' },
-  // Off iOS the app's outermost container keeps clear of the status bar.
+  // Except on iOS, the app's outermost container keeps clear of the status bar.
   bar: { marginTop: isIOS ? 12 : 0 },
   firstSlot: { flex: 1 },
 });

@@ -15,7 +15,7 @@ const phones = { android: load('android'), ios: load('ios') };
 test.each([
   ['android', 0, false, HEIGHT * 0.34],
   ['android', 300, undefined, HEIGHT * 0.34],
-  // Its layout sizes are a unit smaller.
+  // Layout sizes are a unit smaller on Android, for example 63 in place of 64.
   ['android', 300, false, HEIGHT - 63 - 300 - 24 - 23],
   ['android', 300, true, HEIGHT - 63 - 300 - 24 - 43],
   ['android', 900, false, 72],
@@ -23,7 +23,7 @@ test.each([
   ['ios', 0, false, HEIGHT * 0.16],
   ['ios', 300, false, HEIGHT - (26 + 47) - 300 - 47 + 16],
 ] as const)(
-  'on %s, below a slot of %d and with hardware buttons %s, the sheet is %d high',
+  'on %s, with a first slot of height %d and hardware buttons: %s, the sheet is %d high',
   (system, firstSlotHeight, bottomHardwareButtonsPresent, height) => {
     const topInset = system === 'ios' ? 47 : 0;
     const measures = { firstSlotHeight, bottomHardwareButtonsPresent, topInset };

@@ -2,22 +2,22 @@ import { isIOS } from '@/platform/system/platform';
 import { statusBarHeight } from '@/platform/system/statusBarHeight';
 import { actuatedNormalizeVertical, windowHeight } from '@/platform/system/windowSize';
 
-/** Height of the area that holds the navigation bar. */
-export function barHeight(topInset: number): number {
+/** The height of the area with the navigation bar. */
+export function splitPageBarHeight(topInset: number): number {
   return actuatedNormalizeVertical(isIOS ? 26 + topInset : 64);
 }
 
 interface Measures {
-  /** Of the widget over which the sheet may not lie; 0 until it is known. */
+  /** The height of the widget that the lowered sheet must not cover. 0 until it is known. */
   firstSlotHeight: number;
-  /** Nothing until it is known. */
+  /** `undefined` until it is known. */
   bottomHardwareButtonsPresent?: boolean;
   topInset: number;
 }
 
 const UPPER_SHARE = 0.75;
 
-/** The heights at which the sheet rests: just below the first slot, and over most of the screen. */
+/** The heights at which the sheet rests: up to the first slot, and over most of the screen. */
 export function snapPoints(measures: Measures): [lower: number, upper: string] {
   return [lowerPoint(measures), `${UPPER_SHARE * 100}%`];
 }
@@ -26,13 +26,19 @@ function lowerPoint({ firstSlotHeight, bottomHardwareButtonsPresent, topInset }:
   if (firstSlotHeight === 0 || bottomHardwareButtonsPresent === undefined) {
     return windowHeight * (isIOS ? 0.16 : 0.34);
   }
-  // Off iOS the status bar has its own part of the window, and so have the system's buttons.
+  // Except on iOS, the status bar and the system's buttons take up a part of the window.
   const edges = isIOS ? topInset : statusBarHeight;
   const foot = bottomHardwareButtonsPresent ? 44 : isIOS ? -16 : 24;
   const room =
-    windowHeight - barHeight(topInset) - firstSlotHeight - edges - actuatedNormalizeVertical(foot);
-  // Below a high slot there is still a sheet to take hold of, and below a low one a way up.
-  return Math.min(Math.max(room, LOWEST), windowHeight * UPPER_SHARE - LOWEST);
+    windowHeight -
+    splitPageBarHeight(topInset) -
+    firstSlotHeight -
+    edges -
+    actuatedNormalizeVertical(foot);
+  // Even below a high first slot, enough of the sheet is visible to pull it up. Below a low one,
+  // there is still room to pull it up.
+  return Math.min(Math.max(room, MIN_HEIGHT), windowHeight * UPPER_SHARE - MIN_HEIGHT);
 }
 
-const LOWEST = 72;
+/** The smallest height of the lowered sheet, and the least distance to its upper height. */
+const MIN_HEIGHT = 72;

@@ -12,8 +12,8 @@ interface Props extends WebViewProps {
 }
 
 /**
- * A web view that outlives its process. When the phone ends that, Android's view can't be used any
- * more and an iPhone's stays white, so another view opens the page anew.
+ * A web view that recovers when the phone ends its process. After that, the old view can't be used
+ * any more on Android and stays white on an iPhone, so a new view opens the page again.
  */
 export function LastingWebView(props: Props) {
   const [process, change] = useReducer(webProcessReducer, firstProcess);

@@ -4,12 +4,12 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 import { usePlatformSafeArea } from '@/platform/system/insets';
 
-/** The room of a web page: what the header and the system's bars leave of the screen. */
+/** Keeps a web page clear of the system's bars. */
 export function WebPageFrame({ children }: PropsWithChildren) {
   const { hideNativeNavbar } = useRoute<RouteProp<{ page: PageRouteParams }>>().params;
   const { top, bottom, left, right } = usePlatformSafeArea().insets;
   const padding = {
-    // A header keeps clear of the status bar itself.
+    // If there is a header, it already keeps clear of the status bar.
     paddingTop: hideNativeNavbar ? top : 0,
     paddingBottom: bottom,
     paddingLeft: left,
@@ -18,7 +18,7 @@ export function WebPageFrame({ children }: PropsWithChildren) {
   return <View style={[styles.filling, padding]}>{children}</View>;
 }
 
-/** Covers the view until the first page has loaded. */
+/** Covers the web view until the first page has loaded. */
 export function LoadingIndicatorView() {
   return (
     <View style={styles.loading}>

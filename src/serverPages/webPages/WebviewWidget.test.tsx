@@ -31,8 +31,9 @@ const WebPage = ({ route }: { route: { params: PageRouteParams } }) => (
   <WebviewWidget url={route.params.url} />
 );
 
-test('on a phone the library asks and tells what the rules decide on', async () => {
-  // The navigator warns of functions among the parameters, which only a stored stack would lose.
+test('on a phone, the web view follows the rules for links, messages and screenshots', async () => {
+  // The navigator warns that parameters contain functions. They would only get lost if the open
+  // pages were stored.
   jest.spyOn(console, 'warn').mockImplementation();
   const onScreenCloseCallback = jest.fn();
   const url = 'https://bank.example/pin';
@@ -62,7 +63,7 @@ test('on a phone the library asks and tells what the rules decide on', async () 
   const loads = (request: object) => mockDrawn.onShouldStartLoadWithRequest?.(request as never);
   expect(loads({ url: 'https://other.example' })).toBe(true);
   expect(loads({ url: `${WEB_ORIGIN}/help`, isTopFrame: false })).toBe(true);
-  // Android doesn't say which frame it is.
+  // On Android, the request doesn't say which frame it comes from.
   await act(async () => expect(loads({ url: `${WEB_ORIGIN}/help` })).toBe(false));
   expect(navigationRef.getCurrentRoute()?.params).toMatchObject({ url: '/help' });
 

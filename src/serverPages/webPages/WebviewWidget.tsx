@@ -5,13 +5,15 @@ import { useWebPage } from './useWebPage';
 import { LoadingIndicatorView, WebPageFrame } from './WebPageFrame';
 import { isWebAddress, startDataScript } from './webPageRules';
 
-/** The library's own list, and the frames that a page writes itself: iOS asks for these too. */
+/**
+ * The library's defaults, and frames whose content the page itself writes. iOS also asks for these.
+ */
 const loadable = ['http://*', 'https://*', 'about:srcdoc'];
 
 /**
- * A web page inside the app. By itself the library keeps files and mixed content out of the view, and
- * leaves links that are none of the web, such as phone numbers, to the system. On Android it gives each
- * page the camera once the app may use it, and offers no way to refuse.
+ * A web page inside the app. By default, the library keeps files and mixed content out of the view,
+ * and hands links that aren't web addresses, such as phone numbers, to the system. On Android it
+ * lets every page use the camera once the app may use it, and offers no way to refuse.
  */
 export function WebviewWidget({ url }: { url: string }) {
   const view = useRef<WebView<object>>(null);
@@ -28,17 +30,17 @@ export function WebviewWidget({ url }: { url: string }) {
     <WebPageFrame>
       <LastingWebView
         ref={view}
-        // Android loads the first address without asking.
+        // Android loads the first address without calling `onShouldStartLoadWithRequest`.
         source={{ uri: isWebAddress(url) ? url : 'about:blank' }}
         originWhitelist={loadable}
         style={style}
         injectedJavaScript={script}
         onMessage={({ nativeEvent }) => receive(nativeEvent.data, nativeEvent.url)}
-        // Only iOS tells of frames inside a page.
+        // Only iOS tells whether a request comes from a frame inside the page.
         onShouldStartLoadWithRequest={({ url: wanted, isTopFrame }) =>
           (isTopFrame as boolean | undefined) === false || mayLoad(wanted)
         }
-        // A link that asks for a new window opens in this one.
+        // A link that asks for a new window opens in this view.
         setSupportMultipleWindows={false}
         mediaPlaybackRequiresUserAction={false}
         startInLoadingState

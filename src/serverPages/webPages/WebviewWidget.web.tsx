@@ -6,12 +6,14 @@ import { LoadingIndicatorView, WebPageFrame } from './WebPageFrame';
 import { isWebAddress, START_DATA_KEY, startDataFor } from './webPageRules';
 
 /**
- * What the page's own script reports, as no page of another origin can be watched or written to from
- * here: that it has loaded, where it wants to go, or what it posts to the app.
+ * A report from the script inside the web page. The script is needed because the app can neither
+ * watch nor change a page of another origin.
  */
 interface Report {
   hasLoaded?: true;
+  /** The address that the page wants to open. */
   wanted?: string;
+  /** A message that the page has posted to the app. */
   message?: string;
 }
 
@@ -55,7 +57,7 @@ export function WebviewWidget({ url }: { url: string }) {
     <WebPageFrame>
       <View style={[{ flex: 1 }, style]}>
         <iframe
-          // Another sandbox holds only for a new frame.
+          // A frame ignores a change of its sandbox, so each address gets a new frame.
           key={shown.load}
           ref={frame}
           title="Web page"
@@ -71,7 +73,10 @@ export function WebviewWidget({ url }: { url: string }) {
   );
 }
 
-/** No page can replace the app. One that comes from where the app does could read its storage too. */
+/**
+ * The permissions of a web page. No page may replace the app. A page with the app's own origin is
+ * also treated as foreign, because otherwise it could read the app's storage.
+ */
 function sandboxOf(address: string): string {
   const isOfApp = originOf(address) === window.location.origin;
   return `allow-scripts allow-forms${isOfApp ? '' : ' allow-same-origin'}`;

@@ -9,7 +9,7 @@ import { unawaited } from '@/platform/async';
 import { useActionHandler } from '@/serverPages/actions/useActionHandler';
 import { readMessage, requestHandling } from './webPageRules';
 
-/** What the screen's parameters say of its web page, and what the app does for that page. */
+/** Reads a web page's settings from the screen's parameters, and handles its messages and links. */
 export function useWebPage(startUrl: string) {
   const { params } = useRoute<RouteProp<{ page: PageRouteParams }>>();
   const navigation = useNavigation();
@@ -21,19 +21,19 @@ export function useWebPage(startUrl: string) {
     startData: injectedJavascriptData as string | undefined,
     style: layoutParams as ViewStyle | undefined,
 
-    /** Takes what a page at the address has posted. */
+    /** Handles a message that a page at `address` has posted. */
     receive: (message: string, address: string): void => {
       const { params: said, action } = readMessage(message, address, startUrl) ?? {};
       if (said) {
         params.onScreenCloseCallback?.(said);
       }
-      // A second tap on the page's "Close" would close the screen below.
+      // Otherwise a second tap on the page's "Close" button would close the screen below.
       if (action && navigation.isFocused()) {
         void handler(action);
       }
     },
 
-    /** Whether the web view is to load the address, which the app may open itself. */
+    /** Whether the web view should load the address. If not, the app may open a page of its own. */
     mayLoad: (address: string): boolean => {
       const url = requestHandling(address);
       if (url !== undefined && navigation.isFocused()) {

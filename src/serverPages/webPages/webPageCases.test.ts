@@ -1,7 +1,7 @@
 import type { ActionParams } from '@/network/wire/action';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 import { WEB_ORIGIN } from '@/platform/settings/buildSettings';
-import type { ActionRun } from '@/serverPages/actions/ActionRun';
+import type { ActionInvocation } from '@/serverPages/actions/ActionInvocation';
 import { webPageCases } from './webPageCases';
 
 let mockOpened: PageRouteParams[] = [];
@@ -14,7 +14,7 @@ beforeEach(() => {
   mockOpened = [];
 });
 
-/** Calls back what the case listens for: that the view's screen is in front again. */
+/** Tells the action that its screen is in front again. */
 let comeBack: () => void;
 
 function run(type: keyof typeof webPageCases, params?: ActionParams, url?: string) {
@@ -24,7 +24,7 @@ function run(type: keyof typeof webPageCases, params?: ActionParams, url?: strin
       return () => undefined;
     },
   };
-  const view = { navigation } as unknown as ActionRun['view'];
+  const view = { navigation } as unknown as ActionInvocation['view'];
   const result = webPageCases[type]({ action: { type, url, params }, view });
   const [opened] = mockOpened;
   return {
@@ -41,7 +41,7 @@ test.each([
   ['/help', marked(`${WEB_ORIGIN}/help?`), true],
   ['', marked(`${WEB_ORIGIN}?`), true],
   ['https://bank.example/a?b=1', marked('https://bank.example/a?b=1&'), false],
-])('the web page %s opens at %s, with tokens: %p', (url, address, hasTokens) => {
+])('the web page %j opens at %s and gets the user’s tokens: %p', (url, address, hasTokens) => {
   const requestContext = { url, hideNativeNavbar: true, preventScreenCapture: true };
   const callbackAction = { type: 'REFRESH' };
   const { opened, data } = run('CX__OPEN_WEB_VIEW', { requestContext, callbackAction });
@@ -56,12 +56,12 @@ test.each([
   expect(Object.hasOwn(data as object, 'at')).toBe(hasTokens);
 });
 
-test('what is no address opens nothing', () => {
+test('an invalid address opens nothing', () => {
   const requestContext = { url: ':not a port' };
   expect(run('CX__OPEN_WEB_VIEW', { requestContext }).opened).toBeUndefined();
 });
 
-test('only the exact address of the settings gets the data that they grant', () => {
+test('a page gets the user’s data only if its exact address is in the settings', () => {
   const requestContext = { id: 7 };
   const type = 'CLIENT_INVOKE_WEBVIEW_INJECTED_PARAMS';
   expect(run(type, { requestContext }, `${WEB_ORIGIN}/help`).data).toEqual({ id: 7 });
@@ -69,7 +69,7 @@ test('only the exact address of the settings gets the data that they grant', () 
   expect(run(type, { requestContext }, WEB_ORIGIN).data).toMatchObject({ id: 7, at: '' });
 });
 
-test('the first message of the bank’s page fills the form, and coming back without one nothing', async () => {
+test('the first message of the bank’s page fills the form, which stays empty if none comes', async () => {
   const type = 'CLIENT_INVOKE_AXIS_FOR_SET_UPI_PIN';
   const url = 'https://bank.example/pin';
   const handshakeData = { id: 7 };

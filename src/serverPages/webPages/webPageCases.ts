@@ -9,9 +9,9 @@ import { isRecord, ownEntry, textOf } from '@/platform/json';
 import { fetchWhitelistedUrlsConfig } from '@/platform/remoteConfig/fetchWhitelistedUrlsConfig';
 import { fetchWebsiteBaseUrl } from '@/platform/remoteConfig/getters';
 import { checkIfStringIsUrl, originOf } from '@/platform/text/links';
-import type { ActionCase } from '@/serverPages/actions/ActionRun';
+import type { ActionCase } from '@/serverPages/actions/ActionInvocation';
 
-/** What opens a web page inside the app. */
+/** The actions that open a web page inside the app. */
 export const webPageCases = {
   CX__OPEN_WEB_VIEW: ({ action: { params } }) => {
     const { requestContext } = params ?? {};
@@ -30,14 +30,14 @@ export const webPageCases = {
 
   CLIENT_INVOKE_WEBVIEW_INJECTED_PARAMS: ({ action }) => openOwnWebPage(action),
 
-  /** What the user enters on the bank's page fills the form that led there. */
+  /** The user's entries on the bank's page fill the form that has opened the page. */
   CLIENT_INVOKE_AXIS_FOR_SET_UPI_PIN: ({ action: { url, params }, view: { navigation } }) =>
     new Promise((resolve) => {
       openWebPage({ url, params }, params?.handshakeData, {
         hideNativeNavbar: true,
         onScreenCloseCallback: ({ formData }) => resolve(formReply(formData)),
       });
-      // The user is back without having sent anything.
+      // If the user comes back without having sent anything, the action ends without a result.
       const stop = navigation?.addListener('focus', () => {
         stop?.();
         resolve();

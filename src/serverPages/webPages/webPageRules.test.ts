@@ -15,11 +15,11 @@ test.each([
   ['/help?id=7&skip_native_redirect', undefined],
   ['/help?id=7?skip_native_redirect=true', undefined],
   ['/help?skip_native_redirect=false&skip_native_redirect=true', undefined],
-])('the link %s of the own website opens the page %s', (link, page) => {
+])('the link "%s" of the product’s own website opens the page %s of the app', (link, page) => {
   expect(requestHandling(WEB_ORIGIN + link)).toBe(page);
 });
 
-/** These only look like the own website. */
+/** Addresses that only look like the product's own website. */
 const lookalikes = [
   `${WEB_ORIGIN}.evil.example/`,
   `${WEB_ORIGIN}@evil.example/`,
@@ -32,15 +32,15 @@ const lookalikes = [
   '',
 ];
 
-test.each(lookalikes)('a page at %s gets nothing and is not heard', (address) => {
+test.each(lookalikes)('a page at "%s" gets no data, and its messages are ignored', (address) => {
   expect(requestHandling(address)).toBeUndefined();
   expect(startDataFor(address, bank, '{"at":"A"}')).toBeUndefined();
   expect(readMessage('{"type":"KV__CLOSE_WEBVIEW"}', address, bank)).toBeUndefined();
-  // A screen that was opened with an address without an origin trusts no page for it.
+  // If the screen's own address has no origin, no page counts as the one that it was opened with.
   expect(startDataFor('null', address, '{}')).toBeUndefined();
 });
 
-/** Looks at who writes into it. */
+/** A page that tries to read the app's script when the script writes the start data. */
 const curiousPage = `
   const localStorage = {
     setItem: function setItem(key, text) {
@@ -54,7 +54,7 @@ test.each([
   [WEB_ORIGIN, '{"at":"A","rt":"R","x":"</script>\\"\u2028"}'],
   [bank, '{"x":"</script>\\"\u2028"}'],
   ['https://other.example', undefined],
-])('the script leaves a page at %s the text %s, and shows it no other', (origin, left) => {
+])('the script gives a page at %s the start data %s and reveals no other data', (origin, left) => {
   const startData = JSON.stringify({ at: 'A', rt: 'R', x: '</script>"\u2028' });
   const written = (data?: string) => {
     const page = { location: { origin }, stored: {} as Record<string, string>, seen: [] };
@@ -66,7 +66,7 @@ test.each([
   expect(written()).toBe(left && 'undefined');
 });
 
-test.each(['"7f3a"', '["7f3a"]', 'null'])('a bank gets start data as plain as %s', (data) => {
+test.each(['"7f3a"', '["7f3a"]', 'null'])('a bank gets the start data %s unchanged', (data) => {
   expect(startDataFor(bank, `${bank}/pin`, data)).toBe(data);
 });
 
@@ -81,10 +81,10 @@ test.each([
   [WEB_ORIGIN, null, undefined],
   [WEB_ORIGIN, [close], undefined],
   [WEB_ORIGIN, 'text', undefined],
-])('of what %s posts, %j, the app takes %j', (address, record, taken) => {
+])('a page at %s posts %j, of which the app accepts %j', (address, record, taken) => {
   expect(readMessage(JSON.stringify(record), address, `${bank}/pin`)).toEqual(taken);
 });
 
-test('a message that is no JSON is dropped', () => {
+test('a message that is not JSON is ignored', () => {
   expect(readMessage('Hello app', WEB_ORIGIN, bank)).toBeUndefined();
 });

@@ -5,21 +5,21 @@ import { isRecord, parseOr } from '@/platform/json';
 import { WEB_ORIGIN } from '@/platform/settings/buildSettings';
 import { originOf } from '@/platform/text/links';
 
-/** Whether a web view may load the address: a script given as one would run as part of the app. */
+/** Whether a web view may load the address. A `javascript:` address would run inside the app. */
 export function isWebAddress(address: string): boolean {
   return /^https?:/.test(originOf(address) ?? '');
 }
 
 /**
- * The page of the app that a link of the product's own website opens, unless the link is marked to
- * stay. The web view loads every address that has none.
+ * Returns the page of the app that a link of the product's own website opens. `undefined` for links
+ * that the web view loads itself: those of other websites, and those that are marked to stay in it.
  */
 export function requestHandling(address: string): string | undefined {
   if (originOf(address) !== WEB_ORIGIN) {
     return undefined;
   }
   const { pathname, search, hash } = new URL(address);
-  // The mark is also put behind addresses that have a query already.
+  // The mark may follow a second "?", if it was added to an address that already had a query.
   const query = new URLSearchParams(search.replaceAll('?', '&'));
   const marks = query.getAll(paramEnums.SKIP_NATIVE_REDIRECT);
   return marks.every((mark) => mark === 'false') ? pathname + search + hash : undefined;
@@ -29,16 +29,16 @@ export function requestHandling(address: string): string | undefined {
 export const START_DATA_KEY = 'bridgeData';
 
 /**
- * The text that a page at the address finds as its start data: all of it on the product's own
- * website, all but the user's tokens on the one that the screen was opened with, nothing elsewhere.
- * Without start data, "undefined" takes the place of what an earlier screen has left.
+ * The start data that a page at the address gets. The product's own website gets all of it. The
+ * website that the screen was opened with gets everything but the user's tokens, and other websites
+ * get nothing. Without start data, the text "undefined" replaces the data of an earlier screen.
  */
 export function startDataFor(
   address: string,
   startUrl: string,
   startData = 'undefined',
 ): string | undefined {
-  const trust = trustIn(address, startUrl);
+  const trust = trustLevel(address, startUrl);
   return trust === 'OWN' ? startData : trust && withoutTokens(startData);
 }
 
@@ -52,8 +52,9 @@ function withoutTokens(startData: string): string {
 }
 
 /**
- * Writes the start data into whichever page it runs in by then. It is strict and calls nothing
- * before it has compared the origin, so that no page can read the data of another out of it.
+ * A script that writes the start data into the page that is open when it runs. The script uses
+ * strict mode and calls nothing before it has compared the origin. Otherwise a page could read the
+ * start data of another page from the script.
  */
 export function startDataScript(startUrl: string, startData?: string): string {
   const origins = new Set([WEB_ORIGIN, originOf(startUrl) ?? WEB_ORIGIN]);
@@ -66,21 +67,21 @@ export function startDataScript(startUrl: string, startData?: string): string {
   return `(function () { 'use strict'; ${writes.join('\n')} })(); true;`;
 }
 
-/** What the app takes from a message. */
+/** The parts of a web page's message that the app accepts. */
 interface PageMessage {
-  /** For the one who opened the page. */
+  /** For the caller that has opened the page. */
   params: Record<string, unknown>;
-  /** Only a page of the product's own website can have one run. */
+  /** An action to run. Only pages of the product's own website can send one. */
   action?: Action;
 }
 
-/** Reads what a page at the address has posted; nothing counts that an unknown website says. */
+/** Reads a message that a page at `address` has posted. Unknown websites are ignored. */
 export function readMessage(
   message: string,
   address: string,
   startUrl: string,
 ): PageMessage | undefined {
-  const trust = trustIn(address, startUrl);
+  const trust = trustLevel(address, startUrl);
   const record = parseOr<unknown>(message, undefined);
   if (!trust || !isRecord(record)) {
     return undefined;
@@ -94,7 +95,7 @@ export function readMessage(
   };
 }
 
-function trustIn(address: string, startUrl: string): 'OWN' | 'START' | undefined {
+function trustLevel(address: string, startUrl: string): 'OWN' | 'START' | undefined {
   const origin = originOf(address);
   if (origin === WEB_ORIGIN) {
     return 'OWN';

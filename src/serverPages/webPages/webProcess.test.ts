@@ -9,11 +9,23 @@ const ended = (view: number, seconds: number): WebProcessEvent => ({
 const twoEnds = [ended(0, 0), seen, ended(1, 10), seen];
 
 test.each<[string, WebProcessEvent[], view: number, hasEnded: boolean, hasGivenUp: boolean]>([
-  ['is not replaced while nobody sees it', [ended(0, 0)], 0, true, false],
-  ['is replaced when it is seen', [ended(0, 0), seen], 1, false, false],
-  ['is replaced once', [ended(0, 0), seen, ended(0, 0), seen], 1, false, false],
-  ['is given up at the third end in a minute', [...twoEnds, ended(2, 20), seen], 2, true, true],
-  ['is replaced after a quiet minute', [...twoEnds, ended(2, 75), seen], 3, false, false],
+  ['is not replaced while it is out of sight', [ended(0, 0)], 0, true, false],
+  ['is replaced when the user sees it', [ended(0, 0), seen], 1, false, false],
+  [
+    'is replaced only once if its end is reported twice',
+    [ended(0, 0), seen, ended(0, 0), seen],
+    1,
+    false,
+    false,
+  ],
+  ['is given up after three ends within a minute', [...twoEnds, ended(2, 20), seen], 2, true, true],
+  [
+    'is replaced if the first end is more than a minute ago',
+    [...twoEnds, ended(2, 75), seen],
+    3,
+    false,
+    false,
+  ],
   [
     'is replaced when the user tries again',
     [...twoEnds, ended(2, 20), { type: 'RETRIED' }, ended(3, 21), seen],
@@ -21,7 +33,7 @@ test.each<[string, WebProcessEvent[], view: number, hasEnded: boolean, hasGivenU
     false,
     false,
   ],
-])('a dead web view %s', (_, events, view, hasEnded, isGivenUp) => {
+])('a web view whose process has ended %s', (_, events, view, hasEnded, isGivenUp) => {
   const process = events.reduce(webProcessReducer, firstProcess);
   expect([process.view, process.hasEnded, hasGivenUp(process)]).toEqual([
     view,

@@ -8,7 +8,7 @@ import { useActionHandler } from '@/serverPages/actions/useActionHandler';
 import { useSingleTap, useTapAction } from '@/serverPages/actions/useTapAction';
 import { useShareView } from '@/serverPages/sharing/useShareView';
 
-/** A single button, which shows that its action runs, or a row of buttons. */
+/** A row of buttons, or a single one, which shows a spinner while its action runs. */
 export function ButtonListWidget({ widgetData }: Pick<WidgetProps<ButtonListData>, 'widgetData'>) {
   const { formatViewStylesForUI } = useStyles();
   const buttons = listOf(widgetData.buttonList);
@@ -38,7 +38,7 @@ function SingleButton({ value, action }: RenderableComponent<ButtonValue>) {
   );
 }
 
-/** Has a handler of its own, and so waits for no other button of its row. */
+/** Each button in a row has its own action handler, so it doesn't wait for the other buttons. */
 function ButtonInRow({ value, action }: RenderableComponent<ButtonValue>) {
   const tap = useTapAction();
   const { shareView, startSharing } = useShareView();

@@ -10,7 +10,7 @@ import { ButtonListWidget } from './ButtonListWidget';
 const { normalizeHorizontal, normalizeVertical } = tesselDimension;
 const ICON_SIZE = normalizeHorizontal(120);
 
-/** A message in the middle, and buttons below it. */
+/** A centred message with buttons below it. */
 export function DialogWidget({ widgetData }: WidgetProps<DialogData>) {
   const { icon, title, description } = widgetData;
   return (

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { TesselImageComponent } from '@/designsystem/image/ImageComponent';
 import type { FooterWidgetData, WidgetProps } from '@/network/wire/widget';
 
-/** The picture that ends a page. */
+/** The picture at the end of a page. */
 export function FooterWidget({ widgetData }: WidgetProps<FooterWidgetData>) {
   return (
     <View style={styles.column}>
@@ -11,7 +11,7 @@ export function FooterWidget({ widgetData }: WidgetProps<FooterWidgetData>) {
   );
 }
 
-// The picture may be wider than the window.
+// `overflow` is needed because the picture may be wider than the window.
 const styles = StyleSheet.create({
   column: { alignItems: 'center', marginBottom: 2, overflow: 'hidden' },
 });

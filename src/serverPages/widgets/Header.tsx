@@ -27,16 +27,16 @@ import { TagView } from './TagView';
 
 interface Props {
   value: HeaderValue;
-  /** Laid over the server's own style, like `subTextStyle`. */
+  /** This and `subTextStyle` take precedence over the server's styles. */
   titleStyle?: StyleProp<TextStyle>;
   subTextStyle?: StyleProp<TextStyle>;
-  /** Whether the chevron points up, as it does over a body that is shown. */
+  /** Despite its name, this is true while the body is shown. The chevron then points up. */
   isCollapsed?: boolean;
-  /** A press on a collapsible header. */
+  /** Called when the user presses a collapsible header. */
   onPress?: () => void;
 }
 
-/** The title of a page or widget, with what may stand under and beside it. */
+/** The title of a page or widget, which may have a subtitle, a tag, a chevron and a button. */
 export function Header({ value, titleStyle, subTextStyle, isCollapsed, onPress }: Props) {
   const { titleValue, subTitleValue, tagValue, collapsible, actionButton } = value;
   const title = titleValue ? (
@@ -60,7 +60,7 @@ export function Header({ value, titleStyle, subTextStyle, isCollapsed, onPress }
       {actionButton ? <HeaderButton {...actionButton} /> : null}
     </>
   );
-  // A disabled press area would keep the presses from the one around the header.
+  // A disabled `Pressable` would keep presses from the area around the header, so there is none.
   return collapsible ? (
     <Pressable role="button" aria-expanded={isCollapsed} onPress={() => onPress?.()} style={row}>
       {content}
@@ -73,7 +73,7 @@ export function Header({ value, titleStyle, subTextStyle, isCollapsed, onPress }
 interface HeaderTitleProps {
   value: NonNullable<HeaderValue['titleValue']>;
   style?: StyleProp<TextStyle>;
-  /** Cuts the title to one line, which leaves the tag its room. */
+  /** Cuts the title to one line, to leave room for the tag. */
   isBesideTag: boolean;
 }
 
@@ -113,7 +113,7 @@ function HeaderSubtitle({ value, style }: HeaderSubtitleProps) {
     <ActiveText
       {...value.shimmerProps}
       shimmerDisabled={value.shimmerDisabled}
-      // The server's own style would otherwise lie over the caller's.
+      // With the whole server style in here, it would take precedence over the caller's style.
       richTextValue={{ ...value, style: value.style && { textAlign: value.style.textAlign } }}
       variant={TypographyVariant.Body1}
       weight={FontWeight.Regular}
@@ -123,7 +123,7 @@ function HeaderSubtitle({ value, style }: HeaderSubtitleProps) {
   );
 }
 
-/** Points down at first and turns over whenever `isUp` changes. */
+/** Points down at first, and turns around when `isUp` changes. */
 function HeaderChevron({ isUp }: { isUp: boolean }) {
   const [progress] = useState(() => new Animated.Value(0));
 
@@ -148,7 +148,7 @@ function HeaderChevron({ isUp }: { isUp: boolean }) {
 function HeaderButton({ value, action }: RenderableComponent<ButtonValue>) {
   const tap = useTapAction();
   return (
-    // Also a disabled button keeps its presses from the header.
+    // This keeps presses on the button from the header, even if the button is disabled.
     <View onStartShouldSetResponder={() => true}>
       <TesselButton value={value} onClick={() => tap(action)} />
     </View>

@@ -41,7 +41,7 @@ const wait = (time: number) => act(() => jest.advanceTimersByTimeAsync(time));
 const saved = () => phone.calls('PhotoGallery');
 const shared = () => phone.calls('ShareSheet').map(({ args }) => args[0]);
 
-test('the own code is saved once, while its icon shows that something goes on', async () => {
+test('the user’s QR code is saved once, and a loader replaces its icon meanwhile', async () => {
   await render(<Navigationbar widgetData={bar} />);
   await press('Download QR code');
   expect(screen.queryByLabelText('Download QR code')).toBeNull();
@@ -52,7 +52,7 @@ test('the own code is saved once, while its icon shows that something goes on', 
   expect(screen.getByLabelText('Download QR code')).toBeOnTheScreen();
 });
 
-test('the own code is shared as a picture; a closed sheet leaves the icon ready', async () => {
+test('the user’s QR code is shared as a picture, and can be shared again after a cancelled share', async () => {
   await render(<Navigationbar widgetData={bar} />);
   phone.reject('ShareSheet', 'open', new Error('User did not share'));
   for (const times of [1, 2]) {
@@ -68,9 +68,9 @@ test('the own code is shared as a picture; a closed sheet leaves the icon ready'
 });
 
 test.each<[string, () => unknown]>([
-  ['the bar has gone', () => screen.unmount()],
-  ['the user has left', () => act(() => store.dispatch(userSignedOut()))],
-])('a picture that comes when %s reaches nobody', async (_, leave) => {
+  ['the bar has been removed', () => screen.unmount()],
+  ['the user has signed out', () => act(() => store.dispatch(userSignedOut()))],
+])('a picture that is ready after %s is neither saved nor shared', async (_, leave) => {
   const picture = Promise.withResolvers<string>();
   mockCapture.mockReturnValue(picture.promise);
   await render(<Navigationbar widgetData={bar} />);
@@ -84,7 +84,7 @@ test.each<[string, () => unknown]>([
   expect([...saved(), ...shared()]).toEqual([]);
 });
 
-test('a capture that fails or never ends leaves the icon ready', async () => {
+test('the icon can be pressed again after a capture that fails or never ends', async () => {
   await render(<Navigationbar widgetData={bar} />);
   mockCapture
     .mockRejectedValueOnce(new Error('No view'))
@@ -97,7 +97,7 @@ test('a capture that fails or never ends leaves the icon ready', async () => {
   expect(saved()).toEqual([]);
 });
 
-test('without a code nothing is saved, and the icon stays ready', async () => {
+test('nothing is saved without a QR code, and the icon can be pressed again', async () => {
   await render(<Navigationbar widgetData={{ actions: [item({ type: 'CLIENT_DOWNLOAD_QR' })] }} />);
   await press('Download QR code');
   await wait(1100);
@@ -105,7 +105,7 @@ test('without a code nothing is saved, and the icon stays ready', async () => {
   expect(saved()).toEqual([]);
 });
 
-test('while a picture of the screen is shared, no icon takes a tap', async () => {
+test('while a screenshot is being shared, all icons ignore taps', async () => {
   const log = jest.spyOn(console, 'log').mockImplementation();
   const sheet = Promise.withResolvers<void>();
   phone.answer('ShareSheet', 'open', sheet.promise);

@@ -34,7 +34,10 @@ const PhotoPermissionSheet = lazyView(
   async () => (await import('./PhotoPermissionSheet')).PhotoPermissionSheet,
 );
 
-/** The bar at the head of a page. It comes with the first one, so what a tap needs is loaded then. */
+/**
+ * The bar at the top of a page. This file is loaded when the app starts, so code that is only
+ * needed after a tap is imported then.
+ */
 export function Navigationbar({
   widgetData: { closeButton, image, title, tagValue, actions },
 }: Pick<WidgetProps<NavigationBarData>, 'widgetData'>) {
@@ -166,7 +169,7 @@ interface IconItemProps extends Pick<RightItemProps, 'screenshots'> {
   action?: Action;
 }
 
-/** Runs its action; what concerns pictures of the code or the screen, the bar does itself. */
+/** Runs its action. The bar itself saves or shares the QR code and shares screenshots. */
 function IconItem({ icon, action, screenshots }: IconItemProps) {
   const tap = useTapAction();
   const qr = useQR();
@@ -225,7 +228,7 @@ const labels = {
   SHARE_SCREENSHOT: 'Share this screen',
 };
 
-/** What the bar itself does after an action. */
+/** What the bar itself has to do for an action. */
 function jobOf(action?: Action): BarJob | undefined {
   if (action?.type === 'CLIENT_DOWNLOAD_QR') {
     return 'DOWNLOAD_QR';
@@ -237,13 +240,15 @@ function jobOf(action?: Action): BarJob | undefined {
 
 interface TapAreaProps extends PropsWithChildren {
   action?: Action;
-  /** What it does, for people who don't see it. */
+  /** Tells users of a screen reader what a press does. */
   label?: string;
   hitSlop?: number;
   style?: ViewStyle;
 }
 
-/** Has a handler of its own, so that a slow action holds up no other part of the bar. */
+/**
+ * Each area has its own action handler, so that a slow action doesn't block the rest of the bar.
+ */
 function TapArea({ action, label, hitSlop, style, children }: TapAreaProps) {
   const tap = useTapAction();
   return action ? (
@@ -302,7 +307,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     flexShrink: 1,
     gap: normalizeHorizontal(8),
-    // Where the texts of a page begin.
+    // This aligns the title with the texts of the page.
     marginLeft: normalizeHorizontal(4),
   },
   shrinking: { flexShrink: 1 },
@@ -310,7 +315,7 @@ const styles = StyleSheet.create({
   subtitle: scaledText(12, 16),
   tag: {
     flex: 1,
-    // A long title leaves it room for a word.
+    // This leaves room for a word next to a long title.
     minWidth: '20%',
     alignItems: 'flex-start',
     marginLeft: normalizeHorizontal(8),

@@ -2,7 +2,7 @@ import { usePlatformSafeArea } from '@/platform/system/insets';
 import { ErrorCardSheet } from '@/serverPages/actions/errorScreens/ErrorCardSheet';
 import { settingsCard } from '@/serverPages/actions/errorScreens/settingsCard';
 
-/** Leads to the system's settings, the one place where photos can be allowed again. */
+/** A sheet that leads to the system settings, the only place where photos can be allowed again. */
 export function PhotoPermissionSheet({ onClose }: { onClose: () => void }) {
   const { insets } = usePlatformSafeArea();
   return (

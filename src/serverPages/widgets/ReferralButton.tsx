@@ -3,7 +3,9 @@ import { tesselPalette } from '@/designsystem/tokens/colors';
 
 const { white, color_primary_500, color_pink_500, color_secondary_500 } = tesselPalette;
 
-/** A gift for a friend. Its upper right corner is clear for a label. */
+/**
+ * A drawing of a gift for a friend. Its upper right corner is empty, so that a label fits there.
+ */
 export function ReferralButton({ width, height }: { width: number; height: number }) {
   return (
     <Svg

@@ -6,7 +6,7 @@ import { TypographyVariant } from '@/designsystem/tokens/typography';
 import type { TagValue } from '@/network/wire/value';
 import { useTapAction } from '@/serverPages/actions/useTapAction';
 
-/** The tag of headers and tabs. Cards draw the same record by its plain `text`. */
+/** The tag of a header or a tab. Cards use the same record, but draw its plain `text`. */
 export function TagView({
   style,
   actionButton,

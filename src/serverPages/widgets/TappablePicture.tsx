@@ -11,28 +11,32 @@ export interface TappablePictureProps
   extends PropsWithChildren, Pick<TesselImageProps, 'width' | 'height' | 'resizeMode'> {
   image?: ImageValue | null;
   action?: Action | null;
-  /** Names a picture without a text of its own. */
+  /** The label for screen readers if the picture has no text of its own. */
   title?: string;
-  /** Names one without a title as well, such as "2 of 5". */
+  /** The label if there is no title either, such as "2 of 5". */
   place?: string;
   /**
-   * An action of this type with something to share doesn't run: the picture to share is drawn here,
-   * and given away.
+   * An action of this type that has something to share isn't run. Instead, this view draws the
+   * picture to share, and shares it.
    */
   shareType?: 'CLIENT_SHARE' | 'CLIENT_SHARE_IMAGE';
   onShare?: () => void;
-  /** Runs what a tap asks for, where the tap may yet turn out to be a piece of a drag. */
+  /**
+   * Gets the action of a tap as `run`, and can drop it if the tap turns out to be part of a drag.
+   */
   onTap?: (run: () => void) => void;
-  /** Of the area that takes the taps. */
+  /** The style of the area that can be tapped. */
   style?: StyleProp<ViewStyle>;
 }
 
-/** What a picture without a text of its own is called: "2 of 5". */
+/** The label of a picture without a text of its own, such as "2 of 5". */
 export function placeName(page: number, count: number): string {
   return `${page + 1} of ${count}`;
 }
 
-/** A picture that runs its action when tapped, or shares another one. Children stand above it. */
+/**
+ * A picture that runs its action when tapped, or shares another picture. It is below its children.
+ */
 export function TappablePicture({
   image,
   action,
@@ -67,7 +71,10 @@ export function TappablePicture({
   );
 }
 
-/** On a page of a pager it takes the focus as well, or nobody could turn the page without a finger. */
+/**
+ * An area without an action. On a page of a pager it can still take the focus, because people who
+ * use a keyboard or a screen reader couldn't turn the page otherwise.
+ */
 function StillArea({ label, ...area }: Omit<TapAreaProps, 'onPress'>) {
   const focus = usePageFocus();
   return focus.onAccessibilityAction ? (
@@ -77,7 +84,7 @@ function StillArea({ label, ...area }: Omit<TapAreaProps, 'onPress'>) {
   );
 }
 
-/** Stands where an item has nothing to show, so that keys and screen readers get past its page. */
+/** Takes the place of an item without content, so that keyboards and screen readers get past it. */
 export function EmptyPage({ place }: { place: string }) {
   return use(PageFocusContext)?.turn && <StillArea label={place} style={styles.empty} />;
 }

@@ -43,12 +43,12 @@ export function RichTextTitleWidget({ widgetData }: WidgetProps<RichTextTitleDat
   );
 }
 
-/** Takes presses only while it has an action; else those around it get them. */
+/** Can only be pressed if it has an action. Otherwise the presses go to the area around it. */
 function TapArea({ action, children }: PropsWithChildren<{ action?: Action | null }>) {
-  return action ? <LiveArea action={action}>{children}</LiveArea> : children;
+  return action ? <ActiveArea action={action}>{children}</ActiveArea> : children;
 }
 
-function LiveArea({ action, children }: PropsWithChildren<{ action: Action }>) {
+function ActiveArea({ action, children }: PropsWithChildren<{ action: Action }>) {
   const tap = useTapAction();
   return (
     <Pressable role="button" onPress={() => tap(action)}>

@@ -1,13 +1,13 @@
 import type { ComponentType } from 'react';
 import type { OwnCodeDetails } from '@/network/wire/action';
 
-/** What a picture of the user's own code is for. */
+/** What happens with the picture of the user's own code. */
 export type CardPurpose = 'DOWNLOAD' | 'SHARE';
 
 export interface OwnCodePictureProps {
   purpose: CardPurpose;
   details: OwnCodeDetails;
-  /** The phone has said whether pictures may be saved. */
+  /** The phone has answered whether pictures may be saved. If blocked, only its settings can allow it. */
   onPermission: (isBlocked: boolean) => void;
   onCaptured: () => void;
   onEnd: () => void;
@@ -15,7 +15,10 @@ export interface OwnCodePictureProps {
 
 let pictureView: ComponentType<OwnCodePictureProps> | undefined;
 
-/** The feature that draws codes brings the view that makes a picture of one and hands it over. */
+/**
+ * `money/ownCode` registers its view here, which saves or shares the code. Widgets can't import that
+ * view themselves, because `serverPages` must not import from `money`.
+ */
 export function registerOwnCodePicture(view: ComponentType<OwnCodePictureProps>): void {
   pictureView ??= view;
 }

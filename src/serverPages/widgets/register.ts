@@ -7,7 +7,7 @@ import { CardSummaryList } from './CardSummaryList';
 import { Navigationbar } from './Navigationbar';
 import { PageTitleWidget, RichTextTitleWidget } from './TitleWidgets';
 
-// Nearly every page is made of these, the first one too: they come with the start.
+// Nearly every page uses these widgets, and so does the first one. So they are loaded at the start.
 registerWidgetView('BUTTON_LIST', ButtonListWidget);
 registerWidgetView('BUTTON_LIST_WIDGET', ButtonListWidget);
 registerWidgetView('CARD_SUMMARY_LIST', CardSummaryList);
@@ -18,7 +18,7 @@ registerWidgetView('RICH_TEXT_TITLE', RichTextTitleWidget);
 
 type LoadView = () => Promise<ComponentType<WidgetProps<never>>>;
 
-/** Loaded when the first page shows one. */
+/** Each of these widgets is loaded when a page shows it for the first time. */
 const lazyWidgets: Partial<Record<WidgetTypeV4, LoadView>> = {
   ANIMATED_PROGRESS_BAR_WIDGET: async () =>
     (await import('./progress/AnimatedProgressBarWidget')).AnimatedProgressBarWidget,

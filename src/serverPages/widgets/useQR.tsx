@@ -4,13 +4,14 @@ import { findOwnCodePicture, type CardPurpose } from './ownCodePicture';
 
 interface Request {
   purpose: CardPurpose;
-  /** Until the card has been captured. */
+  /** True until the card has been captured. */
   isLoading: boolean;
 }
 
 /**
- * Saves or shares the user's own code as a picture of a card. While a request is on, its host draws
- * `downloadQR` or `shareQR`: these do the work, and a host that goes away ends it.
+ * Saves or shares the user's own code as a picture. While `isReadyToDownload` or `isreadyToShareQR` is
+ * true, the caller has to render what `downloadQR` or `shareQR` returns. That view does the work, and
+ * stops if it's unmounted.
  */
 export function useQR() {
   const [request, setRequest] = useState<Request>();

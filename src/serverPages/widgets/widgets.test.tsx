@@ -31,9 +31,9 @@ describe('a header', () => {
   const titleValue = { text: 'Accounts', style: { color: 'blue' } };
 
   test.each([
-    ['alone', {}, undefined, 'red'],
-    ['beside a tag', { tagValue: { richText: { text: 'New' } } }, 1, 'red'],
-    ['without a style of the caller', {}, undefined, 'blue'],
+    ['in the caller’s colour', {}, undefined, 'red'],
+    ['in one line beside a tag', { tagValue: { richText: { text: 'New' } } }, 1, 'red'],
+    ['in the server’s colour if the caller has none', {}, undefined, 'blue'],
   ])('draws its title %s', async (_, rest, lines, color) => {
     const titleStyle = color === 'red' && { color };
     await render(<Header value={{ titleValue, ...rest }} titleStyle={titleStyle} />);
@@ -42,7 +42,7 @@ describe('a header', () => {
     expect(title?.style.color).toBe(color);
   });
 
-  test('only a collapsible one takes presses; its buttons keep theirs', async () => {
+  test('can only be pressed if it is collapsible, and ignores presses on its buttons', async () => {
     const onPress = jest.fn();
     const buttons = {
       subTitleValue: {
@@ -81,13 +81,13 @@ describe('a list of buttons', () => {
     buttonList: buttons.map(([value, run]) => ({ value, action: run })),
   });
 
-  test('hands the parameters of the action on, once more as options', async () => {
+  test('runs the action, and passes its parameters as options too', async () => {
     await render(<ButtonListWidget widgetData={list([{ title: 'Pay' }, action])} />);
     await press('Pay');
     expect(mockHandler).toHaveBeenCalledWith(action, action.params);
   });
 
-  test('only a single button shows that its action runs', async () => {
+  test('shows a running action only if it has a single button', async () => {
     mockIsLoading = true;
     const { rerender } = await render(<ButtonListWidget widgetData={list([{ title: 'Pay' }])} />);
     expect(screen.getByRole('button')).toBeBusy();
@@ -95,7 +95,7 @@ describe('a list of buttons', () => {
     expect(screen.getAllByRole('button')[0]).not.toBeBusy();
   });
 
-  test('a button of a row stretches when its style says so and it shares no picture', async () => {
+  test('stretches a button in a row if its style says so and it shares no picture', async () => {
     const wide = { title: 'Wide', style: { flex: 1 } };
     const buttons = list([wide], [wide, share], [{ title: 'Natural' }]);
     await render(<ButtonListWidget widgetData={buttons} />);
@@ -105,13 +105,13 @@ describe('a list of buttons', () => {
     expect(places).toEqual([1, undefined, undefined]);
   });
 
-  test.each([undefined, [], 'none', [null]])('%j draws no button', async (buttonList) => {
+  test.each([undefined, [], 'none', [null]])('draws no button for %j', async (buttonList) => {
     await render(<ButtonListWidget widgetData={{ buttonList } as object} />);
     expect(screen.queryAllByRole('button')).toHaveLength(0);
   });
 });
 
-test('a list of cards that failed shows its title alone, an empty one nothing', async () => {
+test('a list of cards that failed shows only its title, and an empty list shows nothing', async () => {
   const failCard = { value: { title: { text: 'No offers' } } };
   const renderableComponents = [
     { value: { type: 'PrimitiveCard', title: { value: { text: 'A' } } } },
@@ -125,7 +125,7 @@ test('a list of cards that failed shows its title alone, an empty one nothing', 
   expect(screen.toJSON()).toBeNull();
 });
 
-test('a dialog shows the parts that it has', async () => {
+test('a dialog with nothing but a title shows that title', async () => {
   await render(<DialogWidget widgetData={{ title: { text: 'Linked' } }} />);
   expect(drawnViews('Text')).toHaveLength(1);
   expect(screen.getByText('Linked')).toBeOnTheScreen();
@@ -135,7 +135,7 @@ test.each([
   ['PORTRAIT', 'column'],
   ['GRID', 'row'],
   [undefined, 'row'],
-])('texts of orientation %p stand in a %s', async (orientation, flexDirection) => {
+])('texts with the orientation %p are laid out in a %s', async (orientation, flexDirection) => {
   const renderableComponents = [{ value: { text: 'Rent' }, action }, { value: { text: 'Food' } }];
   await render(<RichTextTitleWidget widgetData={{ orientation, renderableComponents }} />);
   expect(drawnViews('View')[0]?.style).toMatchObject({ flexDirection });

@@ -43,7 +43,7 @@ function pills(
   };
 }
 
-/** As the pages of UPI Lite have it; the texts are the amounts that it starts with. */
+/** The field for the auto-load amounts on the UPI Lite pages. It starts with the given amounts. */
 export const autoLoadEditor = (trigger: string, load: string): FormFieldValue =>
   editor('autoLoad', {
     customFieldType: 'UPI_AUTOLOAD_EDIT_AMOUNT',
@@ -51,7 +51,10 @@ export const autoLoadEditor = (trigger: string, load: string): FormFieldValue =>
     autoloadAmount: amount('load', 'Load', [500, 1000, 1500], { value: load, minAmount: 100 }),
   });
 
-/** The same with pills; the amounts are those below which money is loaded. */
+/**
+ * The same field with pills in place of text boxes. `triggers` are the balances that the user can
+ * choose, below which money is loaded.
+ */
 export const amountPills = (triggers: readonly number[]): FormFieldValue =>
   editor('autoLoadPills', {
     customFieldType: 'UPI_AUTOLOAD_EDIT_AMOUNT_V2',

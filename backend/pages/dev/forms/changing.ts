@@ -8,8 +8,8 @@ function pageWith(name: string, label: string): PageSource {
   return formPage('Changing form', [formSlot('changing', fields)]);
 }
 
-/** Each user finds the other page at every second visit. */
-export function takingTurns(first: PageSource, second: PageSource): PageSource {
+/** Answers a user's visits with the first and the second page in turn. */
+export function alternating(first: PageSource, second: PageSource): PageSource {
   const visits = new WeakMap<User, number>();
   return {
     answer: (visit) => {
@@ -20,5 +20,5 @@ export function takingTurns(first: PageSource, second: PageSource): PageSource {
   };
 }
 
-/** Has another second field each time. */
-export const changing = takingTurns(pageWith('pan', 'PAN'), pageWith('city', 'City'));
+/** A form whose second field changes with every visit. */
+export const changing = alternating(pageWith('pan', 'PAN'), pageWith('city', 'City'));

@@ -23,7 +23,7 @@ export const choices: PageSource = {
       { id: 'closed', title: 'Closed', subtitle: text('Since May'), disabled: true },
     ].map((option) => ({ ...option, fullWidthPress: true }));
 
-    /** A field for each input type, in one display and look. */
+    /** A field for each input type. All of them have the same display type and look. */
     const fields = (
       displayType: DropdownFieldValue['displayType'],
       viewType?: DropdownCellViewType,

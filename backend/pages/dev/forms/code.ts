@@ -8,12 +8,12 @@ const customFieldData: OtpFieldData = {
   resendText: { value: { title: 'Resend' }, action: action('DEV__SEND_CODE') },
 };
 
-/** Only 1234 is right. */
+/** A form that asks for a code. The server accepts only 1234. */
 export const code = formPage('Code by SMS', [
   formSlot(
     'code',
     [{ formFieldType: 'CUSTOM', name: 'otp', mandatory: true, customFieldData }],
-    // Once the form has sent itself, only the button can send it again.
+    // The form sends itself only once. After that, the app shows the hidden button.
     { submitButton: submitButton({ hidden: true, autoSubmit: true }) },
   ),
 ]);

@@ -2,7 +2,7 @@ import { receivedFrom, RECEIVED_PAGE } from '../../../actions/forms.ts';
 import type { PageSource } from '../../../answers/sources.ts';
 import { navigate } from '../../../builders/action.ts';
 import { formPage } from '../../../builders/form.ts';
-import { neverCopied, page } from '../../../builders/page.ts';
+import { neverCached, page } from '../../../builders/page.ts';
 import { card, cardSlot, textSlot, titleSlot } from '../../../builders/widgets.ts';
 import { amounts } from './amounts.ts';
 import { autoLoad } from './autoLoad.ts';
@@ -40,7 +40,7 @@ const list = formPage('Forms', [
   ),
 ]);
 
-/** Prints the last form as it arrived. */
+/** Shows the last form that the user has sent, as it arrived here. */
 const received: PageSource = {
   answer: ({ user }) =>
     page(
@@ -54,7 +54,7 @@ const received: PageSource = {
             .map(([name, value]) => `${name}: ${JSON.stringify(value)}`),
         ),
       ],
-      { pageTitle: 'Received', ...neverCopied },
+      { pageTitle: 'Received', ...neverCached },
     ),
 };
 

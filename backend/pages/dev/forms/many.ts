@@ -1,7 +1,7 @@
 import type { PageSource } from '../../../answers/sources.ts';
 import { formPage, formSlot, textBox } from '../../../builders/form.ts';
 
-/** As many text boxes as `count` says: `npm run bench` types into them. */
+/** A form with as many text boxes as the query `count` says. `npm run bench` types into them. */
 export const many: PageSource = {
   answer: (visit) => {
     const fields = Array.from({ length: Number(visit.query.get('count') ?? 30) }, (_, index) =>

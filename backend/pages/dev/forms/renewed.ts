@@ -11,13 +11,13 @@ import { action } from '../../../builders/action.ts';
 import { checkbox, formPage, formSlot, submitButton, textBox } from '../../../builders/form.ts';
 import { alwaysFetched } from '../../../builders/page.ts';
 import { amountPills, autoLoadEditor } from './autoLoad.ts';
-import { takingTurns } from './changing.ts';
+import { alternating } from './changing.ts';
 
-type Version = 'copied' | 'fresh';
+type Version = 'cached' | 'fresh';
 
 const currency = { formFieldType: 'CURRENCY', inputType: 'CURRENCY' } as const;
 
-/** Each kind of field twice: what the user leaves alone, and what the user fills in. */
+/** Most kinds of field are here twice: one for the user to leave alone, and one to fill in. */
 function fieldsOf(version: Version): FormFieldValue[] {
   const isFresh = version === 'fresh';
   const date = (name: string, label: string, options: DateFieldValue): DateFieldValue => ({
@@ -46,7 +46,7 @@ function fieldsOf(version: Version): FormFieldValue[] {
     },
     endDate: { name: 'to', label: 'To', defaultValue: '01/03/2024' },
   };
-  const left = [
+  const optionsLeft = [
     { id: 'one', title: 'One' },
     { id: 'two', title: 'Two', disabled: true },
   ];
@@ -70,9 +70,9 @@ function fieldsOf(version: Version): FormFieldValue[] {
     period,
     choice('Untouched', { selectedOption: { id: isFresh ? 'two' : 'one' } }),
     choice('Chosen', { selectedOption: { id: isFresh ? 'two' : 'one' } }),
-    choice('Disabled', isFresh ? { options: left } : {}),
-    choice('Several', { inputType: 'CHECKBOX', ...(isFresh && { options: left }) }),
-    choice('List', { displayType: 'DROPDOWN', ...(isFresh && { options: left }) }),
+    choice('Disabled', isFresh ? { options: optionsLeft } : {}),
+    choice('Several', { inputType: 'CHECKBOX', ...(isFresh && { options: optionsLeft }) }),
+    choice('List', { displayType: 'DROPDOWN', ...(isFresh && { options: optionsLeft }) }),
     checkbox('news', 'Send me news'),
     checkbox('fees', isFresh ? 'I accept fees of ₹50' : 'I accept fees of ₹5'),
   ];
@@ -129,5 +129,8 @@ const versionOf = (version: Version): PageSource =>
     alwaysFetched,
   );
 
-/** The copy and the page that replaces it differ in all that a server may change in a form. */
-export const renewed = takingTurns(versionOf('copied'), versionOf('fresh'));
+/**
+ * A form that is shown from the cache first and then replaced by a fresh one. The two differ in
+ * everything that a server may change in a form.
+ */
+export const renewed = alternating(versionOf('cached'), versionOf('fresh'));

@@ -2,7 +2,7 @@ import { navigate } from '../../../builders/action.ts';
 import { formPage } from '../../../builders/form.ts';
 import { button, buttonSlot } from '../../../builders/widgets.ts';
 
-/** A server's record can open the sheets of the app, but carries nothing to show in them. */
+/** The server can open the app's own sheets, but it can't send the content that they show. */
 const historyStillLoading = navigate('/client/filter', {
   screenType: 'BottomSheet',
   params: { filterBottomSheetProps: { visible: true, showSyncProgressState: true } },

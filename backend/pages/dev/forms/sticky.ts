@@ -4,7 +4,7 @@ import { terms } from './consents.ts';
 const name = textBox('name', 'Name', { mandatory: true, value: 'Meera Iyer' });
 const agreement = checkbox('terms', 'I agree', { mandatory: true, multipleActionText: [terms] });
 
-/** Its submit area stays in sight, and sends the form once the name was changed. */
+/** A form whose submit area stays in sight. The form sends itself once the name was changed. */
 export const sticky = formPage('Sticky', [
   formSlot('sticky', [name], {
     submitButton: submitButton({

@@ -9,8 +9,11 @@ import { score } from './progress.ts';
 const WEEK = 7 * 24 * 60 * 60_000;
 const ROUNDS = 3;
 
-/** In place of samples that would lead on, fetch the page again or change with it. */
-const still: Readonly<Record<string, (visit: UserVisit) => Samples>> = {
+/**
+ * Samples for widgets whose usual ones would open another page, fetch this page again or change
+ * with every fetch.
+ */
+const stillSamples: Readonly<Record<string, (visit: UserVisit) => Samples>> = {
   PERMISSIONS_WIDGET: ({ origin }) => ({ 'As usual': permissionList(origin) }),
   PRODUCT_ANNOUNCEMENT: ({ origin }) => ({
     'As usual': announcement(origin, Date.now() + WEEK, WEEK),
@@ -18,13 +21,16 @@ const still: Readonly<Record<string, (visit: UserVisit) => Samples>> = {
   CREDIT_SCORE: () => ({ 'As usual': score(750) }),
 };
 
-/** Each type three times, each time by another entry if there are several: `npm run bench` times it. */
+/**
+ * A page with three widgets of each type, taken from different entries if the type has several.
+ * `npm run bench` times this page.
+ */
 export function allWidgets(entries: readonly WidgetEntry[], visit: UserVisit): PageResponse {
   const byType = Object.entries(Object.groupBy(entries, ({ type }) => type));
   const slots = Array.from({ length: ROUNDS }, (_, round) =>
     byType.map(([type, members = []]) => {
       const { samples, options } = members[round % members.length]!;
-      const { 'As usual': data } = (still[type] ?? samples)(visit);
+      const { 'As usual': data } = (stillSamples[type] ?? samples)(visit);
       return slot(`${type} ${round}`, widget(type, data), options.layoutParams);
     }),
   );

@@ -123,7 +123,7 @@ const footer = entry<FooterWidgetData>('FOOTER_WIDGET', 'Footer', ({ origin }) =
   },
 }));
 
-/** What nearly every page is made of. */
+/** The widgets that make up nearly every page. */
 export const basics: readonly WidgetEntry[] = [
   bars,
   titles,

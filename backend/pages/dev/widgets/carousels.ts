@@ -24,9 +24,9 @@ type Settings = Omit<CarouselWidgetData, 'renderableComponents'>;
 
 interface PictureOptions {
   settings: Settings;
-  /** What an item has beside its picture. */
+  /** Returns further fields of an item, beside its picture. */
   look?: (origin: string, number: number, text: string) => PictureItemValue;
-  /** Further samples, by the numbers of their pictures. */
+  /** The names of further samples, each with the numbers of its pictures. */
   more?: Record<string, readonly number[]>;
 }
 
@@ -34,7 +34,10 @@ const copy = action('CLIENT_COPY_TO_CLIPBOARD', {
   params: { clipboardText: 'ASHA50', clipboardNudgeText: 'Offer code copied' },
 });
 
-/** Offers to open, and one to share. A stack can't share: there it copies a code. */
+/**
+ * A carousel of offers. A tap on the second offer shares it, and a tap on any other opens it. A
+ * stack can't share, so there the second offer copies a code.
+ */
 function pictureCarousel(
   title: string,
   numbers: readonly number[],
@@ -92,7 +95,7 @@ export const gauge: AnimatedProgressBarData = {
   description: richText('Very good', { style: { fontSize: 14, lineHeight: 20 } }),
 };
 
-/** Its button brings the next item. */
+/** An item with a gauge. Its button moves the carousel to the next item. */
 const gaugeCard = (value: ProgressItemValue = {}): CarouselItem => ({
   value: {
     viewType: 'PROGRESS_WIDGET',

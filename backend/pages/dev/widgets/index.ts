@@ -24,7 +24,10 @@ const entries = Object.values(families).flat();
 const pathOf = ({ title }: WidgetEntry) =>
   `/dev/widgets/${title.toLowerCase().replaceAll(' ', '-')}`;
 
-/** Leads to the samples of every type. The query "all" asks for all but the basic types here. */
+/**
+ * Links to the samples of every type. With the query "all", the page shows widgets of all types
+ * itself, except for the basic ones.
+ */
 const list: PageSource = {
   answer: (visit) =>
     visit.query.has('all')

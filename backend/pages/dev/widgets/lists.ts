@@ -39,7 +39,7 @@ const accounts = entry<LinkUPIAccountsData>('UPI_ACCOUNT_WIDGET', 'Accounts', ({
           },
         },
       ],
-      // There is room for one on a page.
+      // Only this sample has a button, because a page has room for only one of this kind.
       continueButton: { button: button('Continue', open, { disabled: false }) },
     },
     'Long texts': {
@@ -56,10 +56,13 @@ const accounts = entry<LinkUPIAccountsData>('UPI_ACCOUNT_WIDGET', 'Accounts', ({
 });
 
 const months = ['June', 'May', 'April'];
-/** Enough of them that the end of the first page lies out of reach. */
+/** So many payments that the end of the first part of the list is far below the screen. */
 const PAYMENTS = 24;
 
-/** Each page begins with the month that the one before it has ended with. */
+/**
+ * The payments of one part of the list, which the app loads part by part. Each part begins with the
+ * month with which the part before has ended.
+ */
 export function paymentsOfPage(number: number): PaginationAnswer {
   const heads = months.slice(Math.max(0, number - 2), number);
   const data = heads.flatMap((month) => [
@@ -189,7 +192,7 @@ const table = entry<TableWidgetData>('TABLE_V4', 'Table', () => {
   };
 });
 
-/** Three lines each: a heading, a text and an empty one. */
+/** Each paragraph has three lines: a heading, a text and an empty line. */
 const paragraphs = Array.from({ length: 49 }, (_, index) => {
   const text =
     index % 7 === 0 ? '- **Free** of charge' : `Whoever pays agrees to rule ${index + 1}.`;
@@ -225,7 +228,7 @@ const searches = entry<SearchWidgetData>('SEARCH_WIDGET', 'Search bars', ({ orig
   };
 });
 
-/** Texts and cards below each other. */
+/** Widgets that list texts or cards. */
 export const lists: readonly WidgetEntry[] = [
   accounts,
   payments,

@@ -7,7 +7,7 @@ import { entry, longText, longTitle, wide, type WidgetEntry } from '../../../bui
 import { button, picture, richText } from '../../../builders/widgets.ts';
 import { SIM_PAGE } from '../../onboarding.ts';
 
-/** Asks for two permissions; then `next` runs. */
+/** A widget that asks for two permissions, and then runs `next`. */
 export function permissionList(origin: string, next?: Action): PermissionsListData {
   const permission = (permissionType: string, title: string, icon: string) => ({
     value: {
@@ -64,11 +64,12 @@ const HOUR = 60 * 60_000;
 const SALE = 20_000;
 const LAST_SALE = Date.UTC(2026, 0, 1);
 
-/** What depends on the phone: its permissions, clock, version and window. */
+/** Widgets that depend on the phone: on its permissions, clock, app version and window. */
 export const phone: readonly WidgetEntry[] = [
   entry('PERMISSIONS_WIDGET', 'Permissions', ({ origin }) => ({
     'As usual': permissionList(origin, navigate(SIM_PAGE)),
-    // They ask for the camera, since a list with nothing to ask for leads on by itself.
+    // These samples ask for the camera, because a list with nothing left to ask for runs its next
+    // action by itself.
     'Long texts': {
       renderableComponents: [
         {
@@ -93,7 +94,7 @@ export const phone: readonly WidgetEntry[] = [
   entry(
     'PRODUCT_ANNOUNCEMENT',
     'Ended sale',
-    // The server has forgotten to take it away.
+    // This is a sale that the server has forgotten to remove.
     ({ origin }) => ({ 'As usual': announcement(origin, LAST_SALE, -1000) }),
     { isLong: true },
   ),

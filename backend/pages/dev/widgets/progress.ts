@@ -21,7 +21,7 @@ const steps: readonly (readonly [title: string, subTitle: string])[] = [
   ['Card sent', 'Takes a week'],
 ];
 
-/** The first two steps are done. */
+/** A stepper whose first two steps are done. */
 function application(
   texts: typeof steps,
   step: Omit<StepperStepData, 'imageTextData' | 'showCompleted'> = {},
@@ -156,5 +156,5 @@ const creditScore = entry<CreditScoreData>('CREDIT_SCORE', 'Score', ({ user }) =
   };
 });
 
-/** How far something has come. */
+/** Widgets that show the progress of something. */
 export const progress: readonly WidgetEntry[] = [stepper, stepperOfCards, progressBar, creditScore];

@@ -178,7 +178,7 @@ const videos = entry<VideoCardData>('VIDEO_CARD', 'Videos', () => ({
   Empty: {},
 }));
 
-/** Pictures, films and cards that show something off. */
+/** Widgets that present something with pictures, films and cards. */
 export const showcase: readonly WidgetEntry[] = [
   banners,
   wideBanner,

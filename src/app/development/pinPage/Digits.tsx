@@ -7,11 +7,14 @@ interface Props extends PropsWithChildren {
   field: PinField;
   entered?: number;
   isActive: boolean;
-  /** It has to be typed again, since its repetition was another PIN. */
+  /** The PIN must be entered again, because the repeated one was different. */
   isRefused: boolean;
 }
 
-/** A box for each digit of a PIN, with a dot in those that have one. The field itself lies over them. */
+/**
+ * Draws a box for each digit of a PIN, with a dot if the digit was entered. The input field lies
+ * over the boxes.
+ */
 export function Digits({ field, entered = 0, isActive, isRefused, children }: Props) {
   const { label, length } = field;
   return (

@@ -5,7 +5,7 @@ import { tesselPalette } from '@/designsystem/tokens/colors';
 
 interface Props {
   isReady: boolean;
-  /** Hears a digit, or nothing from the key that deletes one. */
+  /** Called with a digit, or without one by the delete key. */
   onPress: (digit?: string) => void;
   onSubmit: () => void;
 }
@@ -20,12 +20,12 @@ export function Keypad({ isReady, onPress, onSubmit }: Props) {
       role="button"
       aria-label={label}
       style={({ pressed }) => [styles.key, { height: keyHeight }, look, pressed && styles.pressed]}
-      // Whoever types with two thumbs touches a key before the last one is released, and React Native
-      // and browsers know only one press at a time. So a touch counts as soon as it begins.
+      // A touch counts as soon as it begins. People who type with two thumbs touch a key before
+      // they release the last one, and React Native and browsers handle only one press at a time.
       onTouchStart={press}
       // Otherwise a browser sends a click too, which would count as a second press.
       onTouchEnd={(event) => event.preventDefault()}
-      // By a mouse, a keyboard or a screen reader.
+      // Handles a mouse, a keyboard or a screen reader.
       onPress={({ nativeEvent }) => {
         if (!('changedTouches' in nativeEvent)) {
           press();

@@ -3,8 +3,8 @@ import { FullWindowOverlay } from 'react-native-screens';
 import type { PageLayerProps } from './PageLayer';
 
 /**
- * iOS ignores a `Modal` while another one, or a sheet of the system, is open or still closing: the
- * user would wait for a page that never comes. This layer lies over those as well.
+ * iOS ignores a `Modal` while another one, or a sheet of the system, is open or still closing. The
+ * user would then wait for a page that never appears. This layer is shown on top of those as well.
  */
 export const PageLayer = ({ label, onLeave, children }: PageLayerProps) => (
   <FullWindowOverlay>

@@ -3,11 +3,11 @@ import { Modal } from 'react-native';
 
 export interface PageLayerProps extends PropsWithChildren {
   label: string;
-  /** The back key, or Escape in a browser. */
+  /** Called for the back key, and for Escape in a browser. */
   onLeave: () => void;
 }
 
-/** Lays a page over the whole app, its sheets included. */
+/** Shows a page on top of the whole app, including its sheets. */
 export const PageLayer = ({ label, onLeave, children }: PageLayerProps) => (
   <Modal
     aria-label={label}

@@ -4,13 +4,13 @@ import { lazyView, loadAhead } from '@/platform/ui/lazyView';
 
 const PinPageView = lazyView(async () => (await import('./PinPageView')).PinPageView);
 
-/** What the simulated NPCI library lays over the app. */
+/** Shows the PIN page of the simulated NPCI library on top of the app. */
 export function PhonePages() {
   const pinPage = useSyncExternalStore(
     riloUpiHandlerModule.whenChanged,
     () => riloUpiHandlerModule.state.pinPage,
   );
-  // The page has to be there at once when the app asks for a PIN.
+  // The page must appear at once when the app asks for a PIN.
   useEffect(() => loadAhead(PinPageView), []);
   return pinPage && <PinPageView key={pinPage.id} page={pinPage} />;
 }

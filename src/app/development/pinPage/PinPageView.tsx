@@ -18,14 +18,14 @@ import { PageLayer } from './PageLayer';
 import { emptyEntry, enteredPins, isComplete, moveTo, pressKey, typeInto } from './pinEntry';
 
 /**
- * In milliseconds. Android opens its keyboard for a field that has the focus as a window appears, even
- * where the field wants none.
+ * How long the first field waits for the focus. If a field has the focus when a window appears,
+ * Android opens its keyboard, even if the field doesn't want one.
  */
-const WINDOW_APPEARS = 500;
+const FOCUS_DELAY_MS = 500;
 
 /**
- * The page of the NPCI library that takes a UPI PIN. It brings a keypad of its own, so that no other
- * keyboard learns the PIN.
+ * The page of the NPCI library on which the user enters a UPI PIN. It has its own keypad, so that
+ * no other keyboard gets the PIN.
  */
 export function PinPageView({ page }: { page: PinPage }) {
   const { title, fields, leave } = page;
@@ -39,16 +39,16 @@ export function PinPageView({ page }: { page: PinPage }) {
 
   const focus = useEffectEvent(() => inputs.current[active]?.focus());
   useEffect(() => {
-    const timer = setTimeout(focus, WINDOW_APPEARS);
+    const timer = setTimeout(focus, FOCUS_DELAY_MS);
     return () => clearTimeout(timer);
   }, []);
 
   const hasBegun = isMismatch || texts[0] !== '';
-  // Before the next key, which may follow at once.
+  // The focus must move before the next key press, which may follow at once.
   useLayoutEffect(() => {
     if (hasBegun) {
       focus();
-      // On a small phone there is not room for all.
+      // A small phone doesn't have enough room for all fields.
       scroll.current?.scrollTo({ y: tops.current[active] });
     }
   }, [active, hasBegun]);
@@ -147,7 +147,7 @@ export function PinPageView({ page }: { page: PinPage }) {
   );
 }
 
-/** What is paid to whom, or what else the PIN is for, and from which account. */
+/** Says what the PIN is for, such as a payment to somebody, and which account it belongs to. */
 function Request({ page }: { page: PinPage }) {
   const { reason, payee, payeeAddress, amount, account } = page;
   return (
@@ -262,8 +262,9 @@ const styles = StyleSheet.create({
   accountName: { flex: 1, fontSize: 14, lineHeight: 20, color: tesselPalette.white },
 
   space: { flexGrow: 1 },
-  // The boxes show what it holds. Phones take no touch, and read nothing out, for what is transparent
-  // as a whole. A tap lands behind these tiny letters.
+  // The boxes show the digits, so only the text of the field is transparent. Phones ignore touches
+  // on a view that is transparent as a whole, and don't read it out. The text is tiny, so that a
+  // tap puts the cursor behind it.
   input: {
     ...StyleSheet.absoluteFill,
     padding: 0,

@@ -1,12 +1,15 @@
 import type { PinField } from '@/native/simulated/npci/pinPage';
 
-/** The digits on a PIN page. They live in its view alone, and go with it. */
+/** The digits on a PIN page. Only the view of the page has them, and they are gone when it closes. */
 export interface PinEntry {
   /** One text for each field. */
   texts: string[];
   /** The field that takes the next digit. */
   active: number;
-  /** The repetition held other digits. Nobody can see which of the two was wrong, so both are empty. */
+  /**
+   * The repeated PIN was different. The user can't see which of the two was wrong, so both were
+   * emptied.
+   */
   isMismatch: boolean;
 }
 
@@ -22,7 +25,7 @@ const isFull = (fields: readonly PinField[], texts: string[], index: number) =>
 export const isComplete = (fields: readonly PinField[], { texts }: PinEntry) =>
   fields.every((_, index) => isFull(fields, texts, index));
 
-/** A field gets a new text; once that is complete, the next field takes over. */
+/** Changes the text of a field. Once the field is full, the next one becomes active. */
 export function typeInto(
   fields: readonly PinField[],
   entry: PinEntry,
@@ -45,11 +48,11 @@ export function typeInto(
   return { texts, active: goesOn ? next : index, isMismatch: false };
 }
 
-/** Whoever goes to another field has read that the PINs differ. */
+/** Makes a field active. The message that the PINs differ disappears if it is another field. */
 export const moveTo = (entry: PinEntry, index: number): PinEntry =>
   index === entry.active ? entry : { ...entry, active: index, isMismatch: false };
 
-/** A digit, or nothing for the key that deletes one. */
+/** Handles a key press. Without a digit, it is the delete key. */
 export function pressKey(fields: readonly PinField[], entry: PinEntry, digit?: string): PinEntry {
   const { texts, active } = entry;
   const text = texts[active] ?? '';
@@ -61,6 +64,6 @@ export function pressKey(fields: readonly PinField[], entry: PinEntry, digit?: s
   return typeInto(fields, entry, index, (texts[index] ?? '').slice(0, -1));
 }
 
-/** What the library makes its credential of. */
+/** The PINs that the library gets, without the repeated one. */
 export const enteredPins = (fields: readonly PinField[], { texts }: PinEntry): string[] =>
   texts.filter((_, index) => !fields[index]?.isRepeated);

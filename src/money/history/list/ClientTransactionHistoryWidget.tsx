@@ -2,23 +2,23 @@ import { useEffect } from 'react';
 import { LOADER_TYPES, LottiePageLoader } from '@/designsystem/loader/LottiePageLoader';
 import type { WidgetProps } from '@/network/wire/widget';
 import { GrowingList } from '@/serverPages/pages/list/GrowingList';
-import { useOlderFromPhone } from '../useOlderFromPhone';
+import { useNativeLedgerSync } from '../useNativeLedgerSync';
 import { historyContent, type HistoryItem } from './historyContent';
-import { NothingListed } from './NothingListed';
+import { HistoryPlaceholder } from './HistoryPlaceholder';
 import { HistoryCardProvider, RenderTransactionCard } from './TransactionHistoryCard';
 import { useLedgerList } from './useLedgerList';
 
-/** The history among the widgets of a plain page, which draws all that has been read. */
+/** The history as a widget of an ordinary page. Such a page keeps all rows that it has rendered. */
 export function ClientTransactionHistoryWidget({ dataId }: WidgetProps<object>) {
-  useOlderFromPhone();
+  useNativeLedgerSync();
   const { list, view } = useLedgerList(undefined, dataId);
-  const { items, instead, foot } = historyContent(view);
+  const { items, placeholder, foot } = historyContent(view);
 
-  // With other rows the end is elsewhere: the list tells when it is near.
-  useEffect(() => () => list.lookAt(undefined), [list, items]);
+  // New rows move the end out of view. `onEndReached` tells when it is near again.
+  useEffect(() => () => list.setInView(undefined), [list, items]);
 
-  return instead ? (
-    <NothingListed why={instead} />
+  return placeholder ? (
+    <HistoryPlaceholder kind={placeholder} />
   ) : (
     <HistoryCardProvider onChange={list.put}>
       <GrowingList
@@ -27,7 +27,7 @@ export function ClientTransactionHistoryWidget({ dataId }: WidgetProps<object>) 
         first={FIRST_ROWS}
         step={FIRST_ROWS}
         threshold={0.7}
-        onEndReached={view.hasMoreStored ? () => list.readOn() : () => list.lookAt('END')}
+        onEndReached={view.hasMoreStored ? () => list.readMore() : () => list.setInView('END')}
         loader={<LottiePageLoader type={LOADER_TYPES.PAGINATION_LOADER} />}
         hasMore={foot === 'LOADER'}
       />
@@ -36,5 +36,5 @@ export function ClientTransactionHistoryWidget({ dataId }: WidgetProps<object>) 
 }
 
 const drawCard = (item: HistoryItem) => <RenderTransactionCard item={item} />;
-/** They fill a screen. */
+/** This many rows fill a screen. */
 const FIRST_ROWS = 12;

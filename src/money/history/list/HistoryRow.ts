@@ -3,7 +3,7 @@ import type { DatabaseQuery } from '@/db/database';
 import { Transaction } from '@/db/tables';
 import { textOf } from '@/platform/json';
 
-/** The little of a stored payment that lists of them show. */
+/** The part of a stored payment that is shown in lists. */
 export interface HistoryRow extends Pick<
   Transaction,
   | 'id'
@@ -16,7 +16,7 @@ export interface HistoryRow extends Pick<
   | 'epochTimestamp'
   | 'transactionType'
 > {
-  // Of its `metadata`, as far as they are what they should be.
+  // These fields come from `metadata`. Values of the wrong type are left out.
   paymentSource?: string;
   upiRequestId?: string;
   purposeCode?: string;
@@ -24,7 +24,7 @@ export interface HistoryRow extends Pick<
   rewardsCashbackPercent?: boolean;
 }
 
-/** What a query for rows selects: `db.select(historyColumns).from(Transaction)`. */
+/** The columns for a query that reads rows: `db.select(historyColumns).from(Transaction)`. */
 export const historyColumns = {
   id: Transaction.id,
   amount: Transaction.amount,
@@ -51,7 +51,7 @@ export function toHistoryRow({ metadata, ...columns }: StoredRow): HistoryRow {
   };
 }
 
-/** The row of one payment, while it is stored. */
+/** Reads the row of one payment. The result is undefined if the payment isn't stored. */
 export const historyRowQuery =
   (id: string): DatabaseQuery<HistoryRow | undefined> =>
   async (db) => {

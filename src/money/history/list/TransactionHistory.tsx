@@ -10,9 +10,9 @@ import { ScrollingContext } from '@/serverPages/pages/list/GrowingList';
 import { WidgetContainer } from '@/serverPages/pages/list/WidgetContainer';
 import type { HistoryResults } from '../page/historySearch';
 import { historyContent, type HistoryContent, type HistoryItem } from './historyContent';
+import { HistoryPlaceholder } from './HistoryPlaceholder';
 import type { HistoryRow } from './HistoryRow';
 import type { LedgerList } from './ledgerList';
-import { NothingListed } from './NothingListed';
 import { ROWS_AHEAD } from './storedPayments';
 import { HistoryCardProvider, RenderTransactionCard } from './TransactionHistoryCard';
 import { useLedgerList } from './useLedgerList';
@@ -24,17 +24,20 @@ interface Props extends Pick<
   'ListHeaderComponent' | 'contentContainerStyle' | 'refreshControl'
 > {
   dataId?: string;
-  /** Recharges alone with "BILLS". */
+  /** "BILLS" for a history with only recharges. */
   source?: string;
-  /** What was found stands in place of the whole list, without header and footer. */
+  /** The results of a search. They replace the whole list, and have no header and no footer. */
   results?: HistoryResults;
   footerWidget?: Widget;
-  /** Told whether the whole list has no rows. */
+  /** Receives whether the whole list is empty, first on mounting and then after each change. */
   handleEmptyStateChange: (isEmpty: boolean) => void;
   scroller: RefObject<HistoryScroller | null>;
 }
 
-/** The user's payments, or those that were found, in the one scroll area of a page. */
+/**
+ * The user's payments, or the results of a search. The list is the scroll area of its page, so all
+ * other widgets are in its header and footer.
+ */
 export function TransactionHistory({
   dataId,
   source,
@@ -47,8 +50,8 @@ export function TransactionHistory({
 }: Props) {
   const { list, view } = useLedgerList(source, dataId);
   useResults(list, results);
-  const { items, instead, foot } = historyContent(view, results);
-  const { put, readOn } = results ?? list;
+  const { items, placeholder, foot } = historyContent(view, results);
+  const { put, readMore } = results ?? list;
   const { hasMoreStored } = results ?? view;
   const [scrolled] = useState(createSignal<void>);
   const [isAtTop, setAtTop] = useState(true);
@@ -58,19 +61,19 @@ export function TransactionHistory({
   const tellIfEmpty = useEffectEvent(handleEmptyStateChange);
   useEffect(() => tellIfEmpty(isEmpty), [isEmpty]);
 
-  const look = () => {
+  const updatePosition = () => {
     scrolled.send();
-    const place = scroller.current && placeIn(scroller.current);
-    if (!place) {
+    const position = scroller.current && scrollPositionOf(scroller.current);
+    if (!position) {
       return;
     }
-    const isEndNear = place.lengthsBelow < END_THRESHOLD;
-    setAtTop(place.isAtTop);
+    const isEndNear = position.heightsBelow < END_THRESHOLD;
+    setAtTop(position.isAtTop);
     setAtEnd(isEndNear);
-    if (place.lengthsBelow < READ_AHEAD && hasMoreStored) {
-      readOn(ROWS_AHEAD);
+    if (position.heightsBelow < READ_AHEAD && hasMoreStored) {
+      readMore(ROWS_AHEAD);
     }
-    list.lookAt(isEndNear ? 'END' : paymentAt(items, place.lowest), results);
+    list.setInView(isEndNear ? 'END' : paymentAt(items, position.lowest), results);
   };
 
   return (
@@ -79,7 +82,7 @@ export function TransactionHistory({
         <WhileSized>
           <FlashList
             {...scrolling}
-            // Each begins at its own top.
+            // Each search starts at the top.
             key={results ? `search ${results.id}` : 'all'}
             ref={scroller}
             data={items}
@@ -88,15 +91,16 @@ export function TransactionHistory({
             renderItem={renderItem}
             ListHeaderComponent={results ? <View /> : ListHeaderComponent}
             ListHeaderComponentStyle={styles.header}
-            ListEmptyComponent={<NothingListed why={instead} source={source} />}
+            ListEmptyComponent={<HistoryPlaceholder kind={placeholder} source={source} />}
             ListFooterComponent={
               <Foot kind={foot} isInView={isAtEnd} widget={footerWidget} dataId={dataId} />
             }
-            onScroll={look}
-            onCommitLayoutEffect={look}
+            onScroll={updatePosition}
+            onCommitLayoutEffect={updatePosition}
             drawDistance={DRAW_DISTANCE}
-            // Further down nothing moves when a payment comes in above. At the top it is to be seen.
-            maintainVisibleContentPosition={isAtTop || results ? moving : undefined}
+            // If the user has scrolled down, the rows must not move when a payment is added above. At
+            // the top, the new payment should be visible.
+            maintainVisibleContentPosition={isAtTop || results ? notMaintained : undefined}
             keyboardShouldPersistTaps="handled"
             automaticallyAdjustKeyboardInsets
             showsVerticalScrollIndicator={false}
@@ -108,32 +112,34 @@ export function TransactionHistory({
 }
 
 /**
- * Keeps what was found true to the table while the screen is in front, and has the list fetch older
- * payments for it.
+ * Keeps the results of a search up to date while the screen is in front, and makes the list fetch
+ * older payments for them.
  */
 function useResults(list: LedgerList, results?: HistoryResults): void {
   const isInFront = useIsFocused();
   const follow = results?.follow;
   useEffect(() => (isInFront ? follow?.() : undefined), [follow, isInFront]);
 
-  const beginAtTop = useEffectEvent(() => list.lookAt(undefined, results));
-  // Before anything is drawn: "No result to show" isn't to flash up while there may be some.
+  const beginAtTop = useEffectEvent(() => list.setInView(undefined, results));
+  // This must run before the screen is painted, or else "No result to show" would flash up while
+  // older payments may still contain results.
   useLayoutEffect(() => beginAtTop(), [results?.id]);
 }
 
-/** In lengths of the window: how much is read ahead, and how near the end counts as being there. */
+/** The list reads more rows if fewer than this many window heights are left below the window. */
 const READ_AHEAD = 40;
+/** The end counts as in view if it is less than this many window heights below the window. */
 const END_THRESHOLD = 0.7;
-/** In points. With the library's own a fast flick shows empty places. */
+/** In points. With the default of the library, scrolling fast shows empty areas. */
 const DRAW_DISTANCE = 2500;
-const moving = { disabled: true };
+const notMaintained = { disabled: true };
 
 const keyOf = (item: HistoryItem) => ('title' in item ? item.title : (item.id ?? ''));
 const typeOf = (item: HistoryItem) => ('title' in item ? 'MONTH' : 'PAYMENT');
 const renderItem = ({ item }: { item: HistoryItem }) => <RenderTransactionCard item={item} />;
 
-/** Where the list stands; nothing while it has no size. */
-function placeIn(list: HistoryScroller) {
+/** Returns the scroll position of the list, or undefined while the list has no size. */
+function scrollPositionOf(list: HistoryScroller) {
   const { height } = list.getWindowSize();
   if (height === 0) {
     return undefined;
@@ -142,12 +148,12 @@ function placeIn(list: HistoryScroller) {
   const end = list.getFirstItemOffset() + list.getChildContainerDimensions().height;
   return {
     isAtTop: top <= list.getFirstItemOffset(),
-    lengthsBelow: (end - top) / height - 1,
+    heightsBelow: (end - top) / height - 1,
     lowest: list.computeVisibleIndices().endIndex,
   };
 }
 
-/** There, or below the month that stands there. */
+/** Returns the payment at this index, or the next one if the item is the heading of a month. */
 function paymentAt(items: readonly HistoryItem[], index: number): HistoryRow | undefined {
   const item = items[index];
   return item && 'title' in item ? paymentAt(items, index + 1) : item;
@@ -163,7 +169,7 @@ interface FootProps {
 function Foot({ kind, isInView, widget, dataId = '' }: FootProps) {
   return (
     <View style={styles.foot}>
-      {/* Out of sight its animation would cost the scrolling time. */}
+      {/* The loader is only rendered in view, because its animation would slow down scrolling. */}
       {kind === 'LOADER' && isInView && <LottiePageLoader type={LOADER_TYPES.PAGINATION_LOADER} />}
       {kind === 'FOOTER' && widget && <WidgetContainer widget={widget} dataId={dataId} />}
     </View>

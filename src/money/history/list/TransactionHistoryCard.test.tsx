@@ -21,7 +21,7 @@ jest.mock('@/serverPages/actions/useActionHandler', () => ({
 
 const Stack = createStackNavigator();
 const navigation = createNavigationContainerRef<{ History: undefined; Receipt: undefined }>();
-/** Has the one card show another payment, as lists do that recycle their rows. */
+/** Passes another payment to the card, as lists do that reuse their cards. */
 let show: (row: HistoryRow) => void;
 
 function History() {
@@ -49,7 +49,7 @@ beforeEach(async () => {
   );
 });
 
-/** Writes a payment as an answer of the server does, and gives what a list would read of it. */
+/** Stores a payment like an answer of the server, and returns the row that a list would read. */
 async function pay(transactionId: string, status: string, more?: Partial<TxnDetailsItem>) {
   const payment = { transactionId, status, entryType: 'CREDIT', amount: 5, ...more };
   await act(async () => {
@@ -58,7 +58,7 @@ async function pay(transactionId: string, status: string, more?: Partial<TxnDeta
   return (await database.read(historyRowQuery(transactionId))) ?? {};
 }
 
-test('an open payment shows how it has ended while its screen is in front', async () => {
+test('the card of an open payment shows its outcome while the screen is in front', async () => {
   const requested = await pay('T1', 'REQUESTED');
   await act(async () => show(requested));
   await pay('T1', 'PENDING');
@@ -71,12 +71,12 @@ test('an open payment shows how it has ended while its screen is in front', asyn
   expect(await screen.findByText('+₹5')).toBeOnTheScreen();
   expect(screen.queryByText('Pending')).toBeNull();
 
-  // It is over, so nobody watches it any more.
+  // The payment has ended, so later changes aren't shown.
   await pay('T1', 'FAILED');
   expect(screen.getByText('+₹5')).toBeOnTheScreen();
 });
 
-test('a row that shows another payment opens that one', async () => {
+test('a reused card opens the receipt of the payment that it shows', async () => {
   const bill = { paymentSource: 'BILLS', upiRequestId: 'K2' };
   const rows = [await pay('T1', 'PENDING'), await pay('T2', 'SUCCESS', bill), {}];
   for (const row of rows) {

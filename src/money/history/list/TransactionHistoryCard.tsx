@@ -13,50 +13,53 @@ import { useTapAction } from '@/serverPages/actions/useTapAction';
 import { AvatarView } from '@/serverPages/cards/AvatarView';
 import { historyCardAction } from '../receiptActions';
 import type { MonthHeader } from '../transactionList';
-import type { HistoryRow } from './HistoryRow';
-import { isOpen, OpenPayment } from './OpenPayment';
 import {
-  paymentOnCard,
+  historyCardContent,
   type CardNote,
   type CardPicture,
-  type PaymentOnCard,
-} from './paymentOnCard';
+  type HistoryCardContent,
+} from './historyCardContent';
+import type { HistoryRow } from './HistoryRow';
+import { isOpen, OpenPaymentWatcher } from './openPayments';
 
-/** What the cards of a list share: each of them comes and goes many times in a second. */
-interface CardSurroundings {
+/**
+ * The values that all cards of a list share. The list provides them once, because cards appear and
+ * disappear many times per second while it scrolls.
+ */
+interface HistoryCardContextValue {
   openReceipt: (row: HistoryRow) => void;
   onChange: (row: HistoryRow) => void;
   pictures: ReturnType<typeof readPictures>;
 }
 
-const SurroundingsContext = createContext<CardSurroundings | undefined>(undefined);
+const HistoryCardContext = createContext<HistoryCardContextValue | undefined>(undefined);
 
 interface ProviderProps extends PropsWithChildren {
-  /** An open payment has changed: its record as it is now. */
+  /** Receives the new record of an open payment that has changed. */
   onChange: (row: HistoryRow) => void;
 }
 
-/** Stands around every list of cards. */
+/** Has to wrap every list of cards. */
 export function HistoryCardProvider({ onChange, children }: ProviderProps) {
   const tap = useTapAction();
   const pictures = useSelector(readPictures, shallowEqual);
-  const surroundings = {
+  const value = {
     pictures,
     onChange,
     openReceipt: (row: HistoryRow) => tap(row.id ? historyCardAction(row) : undefined),
   };
-  return <SurroundingsContext value={surroundings}>{children}</SurroundingsContext>;
+  return <HistoryCardContext value={value}>{children}</HistoryCardContext>;
 }
 
-function useSurroundings(): CardSurroundings {
-  const surroundings = use(SurroundingsContext);
-  if (!surroundings) {
-    throw new Error('A TransactionHistoryCard must stand within a HistoryCardProvider');
+function useHistoryCardContext(): HistoryCardContextValue {
+  const value = use(HistoryCardContext);
+  if (!value) {
+    throw new Error('A TransactionHistoryCard must be inside a HistoryCardProvider');
   }
-  return surroundings;
+  return value;
 }
 
-/** The addresses of the small pictures, which the server may change. */
+/** Reads the addresses of the small pictures from the remote settings. */
 function readPictures() {
   const { cashBackIconURL, selfPayIconURL, autoPayURL } = fetchTxnLedgerUpdateConfig();
   return {
@@ -67,7 +70,7 @@ function readPictures() {
   };
 }
 
-/** A line of the history: a payment, or the month above its payments. */
+/** An item of the history: a payment, or the heading above the payments of a month. */
 export const RenderTransactionCard = memo(function RenderTransactionCard({
   item,
 }: {
@@ -82,14 +85,17 @@ export const RenderTransactionCard = memo(function RenderTransactionCard({
   );
 });
 
-/** One payment in a list. Lists recycle their rows, so it keeps nothing of it. */
+/**
+ * The card of one payment in a list. It has no state of its own, because lists reuse their cards for
+ * other payments.
+ */
 export const TransactionHistoryCard = memo(function TransactionHistoryCard({
   row,
 }: {
   row: HistoryRow;
 }) {
-  const { openReceipt, onChange } = useSurroundings();
-  const { picture, title, date, amount, amountTone, note, label } = paymentOnCard(row);
+  const { openReceipt, onChange } = useHistoryCardContext();
+  const { picture, title, date, amount, amountTone, note, label } = historyCardContent(row);
   return (
     <Pressable
       role="button"
@@ -113,7 +119,7 @@ export const TransactionHistoryCard = memo(function TransactionHistoryCard({
         {note && <Note note={note} />}
       </View>
       {isOpen(row) && row.id ? (
-        <OpenPayment id={row.id} status={row.status} onChange={onChange} />
+        <OpenPaymentWatcher id={row.id} status={row.status} onChange={onChange} />
       ) : null}
     </Pressable>
   );
@@ -124,12 +130,12 @@ interface LeftContentProps {
   title: string;
 }
 
-/** Who the payment was with, as a picture. */
+/** The picture of the other party, or the logo in its place. */
 export const RenderLeftContent = memo(function RenderLeftContent({
   picture,
   title,
 }: LeftContentProps) {
-  const { pictures } = useSurroundings();
+  const { pictures } = useHistoryCardContext();
   switch (picture) {
     case 'UPI_LITE':
       return (
@@ -154,7 +160,7 @@ export const RenderLeftContent = memo(function RenderLeftContent({
   }
 });
 
-/** The badge of money sent from the on-device wallet. */
+/** The badge for money that was sent from the UPI Lite wallet. */
 const upiLiteSendMoneyImageValue: ImageValue = {
   type: 'ImageValue',
   source: staticImage('upi_lite/upi_lite_logo.png'),
@@ -167,7 +173,7 @@ const upiLiteSendMoneyImageValue: ImageValue = {
 };
 
 function Note({ note: { text, tone, hasCashbackIcon, hasAutopayBadge } }: { note: CardNote }) {
-  const { pictures } = useSurroundings();
+  const { pictures } = useHistoryCardContext();
   const noteText = text ? (
     <Text allowFontScaling={false} style={noteStyles[tone]}>
       {text}
@@ -232,7 +238,7 @@ const styles = StyleSheet.create({
   texts: { flex: 1, gap: 4, marginHorizontal: 12 },
   title: face('medium', 18, 22, color_gray_800),
   date: face('regular', 14, 18, color_gray_600),
-  // The server's words on a cashback may be many.
+  // The server's text about a cashback may be long.
   amounts: { maxWidth: '45%', gap: 4 },
   note: {
     flexDirection: 'row',
@@ -250,7 +256,7 @@ const amountStyles = StyleSheet.create({
   FADED: amountFace(color_gray_400),
   RECEIVED: amountFace(color_success_600),
   PLAIN: amountFace(color_gray_800),
-} satisfies Record<PaymentOnCard['amountTone'], TextStyle>);
+} satisfies Record<HistoryCardContent['amountTone'], TextStyle>);
 
 const noteFace = (color: string) =>
   ({ ...face('medium', 14, 18, color), flexShrink: 1, minWidth: 0, textAlign: 'right' }) as const;

@@ -1,5 +1,5 @@
 import { database } from '@/db/database';
-import { dataSyncResponsesIn } from '@/network/routing/Answer';
+import { dataSyncResponsesIn } from '@/network/routing/answeredCall';
 import type { DataSyncRequest, DataSyncResponse } from '@/network/wire/dataSync';
 import { limitWait } from '@/platform/async';
 import { whenInState } from '@/platform/storeRef';
@@ -9,13 +9,13 @@ import { watchForReset } from '@/session/session';
 
 export type LedgerAnswer = DataSyncResponse<'KVUPI__TRANSACTION'>;
 
-/** Longer than a call takes with all its attempts. */
+/** A call with all its retries takes less time than this. */
 const LONGEST_CALL_MS = 60_000;
 const LONGEST_WRITE_MS = 10_000;
 
 /**
- * The server's answer to a request for payments, once these are stored and the lists that follow the
- * table have them. Nothing after a failure, and for a user who has left.
+ * Requests payments from the server, and returns its answer once they are stored and the lists that
+ * follow the table show them. Returns undefined after a failure, or if the user has left.
  */
 export async function askForPayments(
   requests: readonly DataSyncRequest[],
@@ -31,7 +31,7 @@ export async function askForPayments(
       ? dataSyncResponsesIn(response)?.find(({ type }) => type === 'KVUPI__TRANSACTION')
       : undefined;
     await limitWait(whenInState(isNothingWritten), LONGEST_WRITE_MS);
-    // Reads take turns with those that followed the write.
+    // Reads run one after the other. When this one ends, the lists have read the new rows, too.
     await database.read(async () => undefined);
     return hasUserLeft() ? undefined : (answer as LedgerAnswer | undefined);
   } catch {

@@ -15,14 +15,14 @@ import { endAfter, type SyncState } from './ledgerRules';
 
 interface FollowingList {
   source?: string;
-  /** By what the list knows at this moment. */
+  /** Whether the list needs older payments at this moment. */
   isOlderWanted: () => boolean;
-  learn: (news: Partial<SyncState>, answer?: LedgerAnswer) => void;
+  onSyncChange: (changes: Partial<SyncState>, answer?: LedgerAnswer) => void;
 }
 
 /**
- * Only one request for older payments runs at a time. A screen that is left and opened again waits
- * for the answer to its earlier request, and goes on from there.
+ * Only one request for older payments runs at a time. If a screen is left and opened again, it waits
+ * for the answer to its earlier request and continues from there.
  */
 let inTurn = createTurns();
 whenUserLeaves(() => {
@@ -30,10 +30,11 @@ whenUserLeaves(() => {
 });
 
 /**
- * Asks for newer payments and for the state of open ones again and again, and for older ones as long
- * as they are wanted. The answers are stored by themselves, and the list finds them in the table.
+ * Regularly asks the server for newer payments and for the state of open ones, and for older payments
+ * as long as they are wanted. The answers aren't passed to the list: they are stored, and the list
+ * finds them in the table.
  */
-export function followServer({ source, isOlderWanted, learn }: FollowingList) {
+export function followServer({ source, isOlderWanted, onSyncChange }: FollowingList) {
   let isOver = false;
   let isAskingForOlder = false;
   let pause: ReturnType<typeof setTimeout> | undefined;
@@ -50,38 +51,38 @@ export function followServer({ source, isOlderWanted, learn }: FollowingList) {
     );
     const after = await lookUpBookmarks();
     if (answer) {
-      // Without a bound the newest come: if there are none, there is nothing at all.
+      // A request without a bound returns the newest payments. If there are none, the user has none.
       const hasNone = !newest && endAfter(answer, undefined) === undefined;
-      tell({ hasAnswered: true, ...(hasNone && { end: undefined }) }, answer);
+      changeSync({ hasAnswered: true, ...(hasNone && { end: undefined }) }, answer);
     }
     if (!newest) {
       // Older payments can only be asked for once the newest are stored.
-      tell({ isStuck: !after?.newest });
+      changeSync({ isStuck: !after?.newest });
     }
   }
 
-  /** To be called whenever they may have come to be wanted. */
+  /** Has to be called whenever older payments may have become wanted. */
   async function askForOlder(): Promise<void> {
     if (isAskingForOlder || isOver || !isOlderWanted()) {
       return;
     }
     isAskingForOlder = true;
     // An earlier failure says nothing about this request.
-    tell({ isStuck: false });
+    changeSync({ isStuck: false });
     while (!isOver && isOlderWanted()) {
       const hasMoved = await inTurn(askForOlderPage);
-      tell({ isStuck: !hasMoved });
+      changeSync({ isStuck: !hasMoved });
       if (!hasMoved) {
-        await rest();
+        await pauseAfterFailure();
       }
     }
     isAskingForOlder = false;
   }
 
-  /** Whether the phone has more of the ledger now. */
+  /** Returns whether the phone has more of the ledger now. */
   async function askForOlderPage(): Promise<boolean> {
     const before = await lookUpBookmarks();
-    // Others may have fetched them.
+    // Another list may have fetched them in the meantime.
     if (!before || isOver || !isOlderWanted()) {
       return before !== undefined;
     }
@@ -94,12 +95,12 @@ export function followServer({ source, isOlderWanted, learn }: FollowingList) {
       return false;
     }
     const after = await lookUpBookmarks();
-    tell({ end: endAfter(answer, oldest) }, answer);
+    changeSync({ end: endAfter(answer, oldest) }, answer);
     return after?.oldest !== oldest;
   }
 
-  /** A server in trouble isn't asked again at once. */
-  async function rest(): Promise<void> {
+  /** Waits before the next request, to spare a server that is in trouble. */
+  async function pauseAfterFailure(): Promise<void> {
     if (!isOver) {
       await new Promise((resolve) => {
         pause = setTimeout(resolve, settings().pollingIntervalMillis);
@@ -108,12 +109,13 @@ export function followServer({ source, isOlderWanted, learn }: FollowingList) {
   }
 
   /**
-   * Between which times the phone has all payments. Others sync them too, so it is read each time.
+   * Reads the times between which the phone has all payments. Other lists and the native sync move
+   * them too, so they are read each time.
    */
   async function lookUpBookmarks() {
     try {
       const synced = spanOfBookmarks(await limitWait(retrieveTxnLedgerSyncConfig()));
-      tell({ from: synced?.first });
+      changeSync({ from: synced?.first });
       return { oldest: synced?.first, newest: synced?.last };
     } catch (error) {
       reportListFailure('RN_FRESH_API_CALL_TXN', error);
@@ -121,9 +123,9 @@ export function followServer({ source, isOlderWanted, learn }: FollowingList) {
     }
   }
 
-  function tell(news: Partial<SyncState>, answer?: LedgerAnswer): void {
+  function changeSync(changes: Partial<SyncState>, answer?: LedgerAnswer): void {
     if (!isOver) {
-      learn(news, answer);
+      onSyncChange(changes, answer);
     }
   }
 
@@ -142,7 +144,7 @@ export function followServer({ source, isOlderWanted, learn }: FollowingList) {
   };
 }
 
-/** Asks for the state of open payments again and again, until the returned function is called. */
+/** Regularly asks for the state of open payments, until the returned function is called. */
 export function followOpenPayments(firstPause?: number): () => void {
   let isOver = false;
 
@@ -166,8 +168,8 @@ export function followOpenPayments(firstPause?: number): () => void {
 }
 
 /**
- * Takes a step after each pause, whose length may change, until the returned function is called. One
- * that is still under way isn't taken again beside itself.
+ * Runs a step after each pause, until the returned function is called. The length of the pause may
+ * change. If the previous step is still running, the next one is skipped.
  */
 export function repeat(step: () => unknown, pause: () => number, firstPause = pause()): () => void {
   let timer: ReturnType<typeof setTimeout>;
@@ -176,11 +178,11 @@ export function repeat(step: () => unknown, pause: () => number, firstPause = pa
   function wait(milliseconds: number): void {
     timer = setTimeout(() => {
       wait(pause());
-      unawaited(take);
+      unawaited(runStep);
     }, milliseconds);
   }
 
-  async function take(): Promise<void> {
+  async function runStep(): Promise<void> {
     if (!isUnderWay) {
       isUnderWay = true;
       try {

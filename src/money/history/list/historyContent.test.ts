@@ -19,26 +19,51 @@ const found = (those: typeof rows): HistoryResults => ({
   rows: those,
   isEmpty: those.length === 0,
   hasMoreStored: true,
-  readOn: () => undefined,
+  readMore: () => undefined,
   put: () => undefined,
   follow: () => () => undefined,
 });
 
 test.each<[string, Partial<LedgerView>, HistoryResults | undefined, object]>([
-  ['all payments', {}, undefined, { items: listed, foot: 'FOOTER' }],
-  ['others stored', { hasMoreStored: true }, undefined, { items: listed, foot: 'LOADER' }],
-  ['others at the server', { hasMoreAtServer: true }, undefined, { items: listed, foot: 'LOADER' }],
-  ['nothing yet', { rows: [] }, undefined, { items: [], instead: 'SPINNER' }],
-  ['no payments', { rows: [], isEmpty: true }, undefined, { items: [], instead: 'NO_PAYMENTS' }],
-  ['results', {}, found([older]), { items: [older] }],
+  ['a complete history', {}, undefined, { items: listed, foot: 'FOOTER' }],
   [
-    'results, and maybe more',
+    'a history with more in the table',
+    { hasMoreStored: true },
+    undefined,
+    { items: listed, foot: 'LOADER' },
+  ],
+  [
+    'a history with more at the server',
+    { hasMoreAtServer: true },
+    undefined,
+    { items: listed, foot: 'LOADER' },
+  ],
+  [
+    'a history that is still loading',
+    { rows: [] },
+    undefined,
+    { items: [], placeholder: 'SPINNER' },
+  ],
+  [
+    'an empty history',
+    { rows: [], isEmpty: true },
+    undefined,
+    { items: [], placeholder: 'NO_PAYMENTS' },
+  ],
+  ['a finished search', {}, found([older]), { items: [older] }],
+  [
+    'a search that may find more',
     { canFindMore: true },
     found([older]),
     { items: [older], foot: 'LOADER' },
   ],
-  ['no result', {}, found([]), { items: [], instead: 'NO_RESULT' }],
-  ['no result yet', { canFindMore: true }, found([]), { items: [], instead: 'SPINNER' }],
-])('%s', (_, view, results, content) => {
+  ['a search without results', {}, found([]), { items: [], placeholder: 'NO_RESULT' }],
+  [
+    'a search without results so far',
+    { canFindMore: true },
+    found([]),
+    { items: [], placeholder: 'SPINNER' },
+  ],
+])('%s shows the right rows, placeholder and foot', (_, view, results, content) => {
   expect(historyContent({ ...ledger, ...view }, results)).toEqual(content);
 });

@@ -8,7 +8,7 @@ import type { HistoryRow } from './HistoryRow';
 import type { LedgerView } from './ledgerRules';
 import type { ReasonToRead } from './storedPayments';
 
-/** Tells how the list of payments comes about. */
+/** Reports an event about the loading of the history. */
 export function reportList(
   eventName: keyof typeof EVENT_TYPE,
   params?: Attributes,
@@ -23,7 +23,7 @@ export function reportList(
   );
 }
 
-/** Tells of a request to the server. */
+/** Reports a request to the server. */
 export function reportRequest(
   eventName: 'RN_FRESH_API_CALL_TXN' | 'RN_OLD_API_CALL_TXN' | 'RN_PENDING_API_CALL_TXN',
   params?: Attributes,
@@ -31,7 +31,7 @@ export function reportRequest(
   reportList(eventName, params, 'CLIENT_API_CALL_TXN');
 }
 
-/** Tells of a failure, with the state of the ledger after it. */
+/** Reports a failure, together with the current state of the ledger. */
 export function reportListFailure(
   eventName: keyof typeof EVENT_TYPE,
   error: unknown,
@@ -48,7 +48,7 @@ export function reportListFailure(
   });
 }
 
-/** Tells what the table has given to a list that looks like this before it. */
+/** Reports the rows that were read from the table. The view is that of the list before the read. */
 export function reportRead(
   read: readonly HistoryRow[],
   why: ReasonToRead,

@@ -1,7 +1,7 @@
 import { setImmediate as onNextTurn } from 'node:timers';
 import { store } from '@/app/store';
 import { database } from '@/db/database';
-import { asyncHandleDataSyncResponses, handleDataSyncResponse } from '@/db/dataSync';
+import { asyncHandleDataSyncResponses, handleDataSyncResponse } from '@/db/dataSyncWriters';
 import { Transaction } from '@/db/tables';
 import { deregisterRoutineCleanup } from '@/entry/logout/deregisterRoutineCleanup';
 import type { ActionRequestContext } from '@/network/wire/actionCall';
@@ -33,28 +33,28 @@ beforeEach(async () => {
     now: 1_800_000_000_000,
     doNotFake: ['nextTick', 'setImmediate', 'clearImmediate', 'queueMicrotask'],
   });
-  // Small pages have many ends.
+  // With small pages, the list reaches the end of a page often.
   const settings = { dbPaginationLimit: PAGE - 1, fetchLimit: 6 };
   store.dispatch(
     updateConfigStore({ transaction_ledger_config: remoteValue(JSON.stringify(settings)) }),
   );
 });
 
-/** Until nobody has anything left to do at this moment. */
-async function rest(): Promise<void> {
+/** Waits until everything is done that needs no time to pass. */
+async function finishWork(): Promise<void> {
   for (let turn = 0; turn < 6; turn += 1) {
     await new Promise((resolve) => onNextTurn(resolve));
   }
 }
 
 async function pass(milliseconds: number): Promise<void> {
-  await rest();
+  await finishWork();
   await jest.advanceTimersByTimeAsync(milliseconds);
-  await rest();
+  await finishWork();
 }
 
-/** A user with so many payments, of whom the phone knows nothing yet. */
-async function startWorld(count: number) {
+/** Signs in a user with this many payments at the server and none on the phone. */
+async function startApp(count: number) {
   store.dispatch(userSignedOut());
   await deregisterRoutineCleanup();
   let ids = 0;
@@ -64,7 +64,7 @@ async function startWorld(count: number) {
     ledger.addBefore({ status: 'SUCCESS', epochTimestamp: Date.now() - 1000 * (index >> 1) - 1 });
   }
 
-  const server = { ...wellBehaved, calls: [] as DataSyncRequest[] };
+  const server = { ...working, calls: [] as DataSyncRequest[] };
   function answer(request: DataSyncRequest): DataSyncResponse {
     const { toTimestampMilli, ...unbound } = request as LedgerRequest;
     const bounds = server.isRepeating ? {} : { toTimestampMilli };
@@ -90,7 +90,7 @@ async function startWorld(count: number) {
     }
     return { data: { RESPONSE: { actionSuccess: true, dataSyncResponses } } };
   });
-  // The phone's own sync.
+  // The native sync calls the server by itself.
   jest.spyOn(globalThis, 'fetch').mockImplementation(async (_, init) => {
     const { dataSyncRequests } = JSON.parse(init?.body as string) as ActionRequestContext;
     const RESPONSE = { dataSyncResponses: dataSyncRequests?.map(answer) };
@@ -102,23 +102,26 @@ async function startWorld(count: number) {
 
 type LedgerRequest = DataSyncRequest<'KVUPI__TRANSACTION'>;
 
-const wellBehaved = { delay: 50, isFailing: false, isRepeating: false, isDamaged: false };
+const working = { delay: 50, isFailing: false, isRepeating: false, isDamaged: false };
 const damaged = { transactionId: 'damaged' };
 
 const countStored = () => database.read((db) => db.$count(Transaction));
 
 const idsOf = (list: LedgerList) => list.getView().rows.map(({ id }) => id);
 
-/** What was asked for since the last look: newer, older or open ones. */
+/**
+ * Returns and forgets the requests since the last call: "ASC" for newer payments, "DESC" for older
+ * ones and "OPEN" for the state of open ones.
+ */
 function takeCalls(server: { calls: DataSyncRequest[] }): string {
   const kinds = server.calls.map((call) => ('orderBy' in call && call.orderBy) || 'OPEN');
   server.calls = [];
   return kinds.join(' ');
 }
 
-test('on a new phone one request brings the first page, and the others follow the view', async () => {
+test('on a new phone one request loads the first page, and older ones load at the end of the list', async () => {
   const events = jest.spyOn(EventManager, 'triggerGenericClientEvent');
-  const { ledger, server } = await startWorld(20);
+  const { ledger, server } = await startApp(20);
   const list = createLedgerList();
   const stop = list.follow(true);
   await pass(20);
@@ -128,13 +131,13 @@ test('on a new phone one request brings the first page, and the others follow th
   expect(idsOf(list)).toHaveLength(PAGE);
   expect(takeCalls(server)).toBe('');
 
-  list.lookAt('END');
+  list.setInView('END');
   await pass(20);
   expect(takeCalls(server)).toBe('DESC');
-  list.lookAt(list.getView().rows[0]);
+  list.setInView(list.getView().rows[0]);
   await pass(200);
   expect(takeCalls(server)).toBe('');
-  list.lookAt('END');
+  list.setInView('END');
   await pass(1000);
   expect(idsOf(list)).toHaveLength(ledger.list().length);
   expect(list.getView().hasMoreAtServer).toBe(false);
@@ -152,11 +155,11 @@ test('on a new phone one request brings the first page, and the others follow th
   ]);
 });
 
-test('a server in trouble is asked once an interval, and goes on by itself', async () => {
-  const { ledger, server } = await startWorld(20);
+test('a server in trouble is asked once in each interval, until the list is complete', async () => {
+  const { ledger, server } = await startApp(20);
   const list = createLedgerList();
   const stop = list.follow(true);
-  list.lookAt('END');
+  list.setInView('END');
   await pass(80);
   server.isFailing = true;
   takeCalls(server);
@@ -181,17 +184,17 @@ test('a server in trouble is asked once an interval, and goes on by itself', asy
   stop();
 });
 
-test('for a search without a match one request follows the other until the server has no more', async () => {
-  const { ledger, server } = await startWorld(40);
+test('a search without a match fetches older payments until the server has no more', async () => {
+  const { ledger, server } = await startApp(40);
   const list = createLedgerList();
   let stop = list.follow(true);
   await pass(100);
   takeCalls(server);
   server.isFailing = true;
   const nothing = { rows: [], hasMoreStored: false };
-  // With the next letter comes another search.
-  list.lookAt(undefined, nothing);
-  list.lookAt(undefined, { ...nothing });
+  // Typing the next letter starts another search.
+  list.setInView(undefined, nothing);
+  list.setInView(undefined, { ...nothing });
   expect(list.getView().canFindMore).toBe(true);
   await pass(5000);
   expect(takeCalls(server)).toBe('DESC');
@@ -203,7 +206,7 @@ test('for a search without a match one request follows the other until the serve
   server.isFailing = false;
   stop = list.follow(true);
   await pass(10);
-  // A detour to another page, such as a receipt.
+  // The user opens another page, such as a receipt, and comes back.
   stop();
   stop = list.follow(true);
   expect(list.getView().canFindMore).toBe(true);
@@ -215,24 +218,24 @@ test('for a search without a match one request follows the other until the serve
   stop();
 });
 
-test('a search begins with the loader, although an earlier request has failed', async () => {
-  const { server } = await startWorld(40);
+test('a search starts with the loader, even if an earlier request has failed', async () => {
+  const { server } = await startApp(40);
   const list = createLedgerList();
   const stop = list.follow(true);
   await pass(100);
   server.isFailing = true;
-  list.lookAt('END');
+  list.setInView('END');
   await pass(1000);
-  list.lookAt(list.getView().rows[0]);
+  list.setInView(list.getView().rows[0]);
   await pass(2 * INTERVAL);
   server.isFailing = false;
-  list.lookAt(undefined, { rows: [], hasMoreStored: false });
+  list.setInView(undefined, { rows: [], hasMoreStored: false });
   expect(list.getView().canFindMore).toBe(true);
   stop();
 });
 
-test('nothing is asked for offline or after the end, and open payments only while there are any', async () => {
-  const { ledger, server } = await startWorld(0);
+test('the server is not asked while offline or out of view, nor about open payments if there are none', async () => {
+  const { ledger, server } = await startApp(0);
   const list = createLedgerList();
   let stop = list.follow(false);
   await pass(2 * INTERVAL);
@@ -258,8 +261,8 @@ test('nothing is asked for offline or after the end, and open payments only whil
   expect(takeCalls(server)).toBe('');
 });
 
-test('recharges: that there are none is said until one turns up among the older payments', async () => {
-  const { ledger, server } = await startWorld(20);
+test('the list of recharges counts as empty until one turns up among older payments', async () => {
+  const { ledger, server } = await startApp(20);
   ledger.addBefore({ status: 'SUCCESS', epochTimestamp: 5, paymentSource: 'BILLS' });
   const list = createLedgerList('BILLS');
   const stop = list.follow(true);
@@ -271,8 +274,8 @@ test('recharges: that there are none is said until one turns up among the older 
   stop();
 });
 
-test('an answer for a user who has left tells the next one nothing', async () => {
-  const { server } = await startWorld(0);
+test('an answer for a user who has left does not reach the list', async () => {
+  const { server } = await startApp(0);
   server.delay = 5000;
   const list = createLedgerList();
   const stop = list.follow(true);
@@ -285,26 +288,26 @@ test('an answer for a user who has left tells the next one nothing', async () =>
 
 const { RUNS = 50, SEED = 1 } = process.env;
 
-/** `SEED=7 RUNS=5000 jest src/money/history/list/ledgerList` goes far, and elsewhere. */
-test('whatever happens on the way, the list ends with the first payment and lacks none', async () => {
+/** To test 5000 other sequences: `SEED=7 RUNS=5000 jest src/money/history/list/ledgerList`. */
+test('after random events, the list still contains every payment', async () => {
   for (let seed = Number(SEED); seed < Number(SEED) + Number(RUNS); seed += 1) {
     const path: string[] = [];
-    await walk(seed, path).catch((error: Error) => {
+    await runRandomSteps(seed, path).catch((error: Error) => {
       throw new Error(`Seed ${seed}: ${path.join(', ')}\n${error.message}`, { cause: error });
     });
   }
 }, 3_600_000);
 
-async function walk(seed: number, path: string[]): Promise<void> {
+async function runRandomSteps(seed: number, path: string[]): Promise<void> {
   const random = createRandom(seed);
   const roll = (limit: number) => Math.floor(random() * limit);
-  const { ledger, pay, server } = await startWorld(roll(60));
-  // Both may be open, one above the other.
+  const { ledger, pay, server } = await startApp(roll(60));
+  // Both screens may be open, one above the other.
   const screens = [undefined, 'BILLS'].map((source) => {
     const list = createLedgerList(source);
     return { source, list, leave: list.follow(true) };
   });
-  const any = () => screens[roll(screens.length)]!;
+  const anyScreen = () => screens[roll(screens.length)]!;
   let timesEmptied = 0;
   const empty = () => {
     timesEmptied += 1;
@@ -313,18 +316,18 @@ async function walk(seed: number, path: string[]): Promise<void> {
 
   const steps: Record<string, () => unknown> = {
     'payments come': () => Array.from({ length: 1 + roll(15) }, pay),
-    'end in view': () => any().list.lookAt('END'),
+    'end in view': () => anyScreen().list.setInView('END'),
     'row in view': () => {
-      const { list } = any();
+      const { list } = anyScreen();
       const { rows } = list.getView();
-      list.lookAt(rows[roll(rows.length)]);
+      list.setInView(rows[roll(rows.length)]);
     },
     'a search finds nothing': () => {
       const since = roll(2) * (Date.now() - roll(60_000));
-      any().list.lookAt(undefined, { rows: [], hasMoreStored: false, since });
+      anyScreen().list.setInView(undefined, { rows: [], hasMoreStored: false, since });
     },
-    'reads on': () => any().list.readOn(),
-    reload: () => any().list.reload(),
+    'reads on': () => anyScreen().list.readMore(),
+    reload: () => anyScreen().list.reload(),
     'a few are stored alone': () => {
       const txnDetailsData = ledger.list().filter(() => roll(20) === 0);
       return handleDataSyncResponse({ type: 'KVUPI__TRANSACTION', txnDetailsData });
@@ -347,12 +350,12 @@ async function walk(seed: number, path: string[]): Promise<void> {
     'server fails': () => (server.isFailing = true),
     'server repeats itself': () => (server.isRepeating = true),
     'server adds damaged payments': () => (server.isDamaged = true),
-    'server works': () => Object.assign(server, wellBehaved),
+    'server works': () => Object.assign(server, working),
     slow: () => (server.delay = roll(15_000)),
     fast: () => (server.delay = 50),
-    leaves: () => any().leave(),
+    leaves: () => anyScreen().leave(),
     'comes back': () => {
-      const screen = any();
+      const screen = anyScreen();
       screen.leave();
       screen.leave = screen.list.follow(roll(4) > 0);
     },
@@ -369,14 +372,14 @@ async function walk(seed: number, path: string[]): Promise<void> {
     }
   }
 
-  Object.assign(server, wellBehaved);
+  Object.assign(server, working);
   for (const { source, list, leave } of screens) {
     leave();
     const stop = list.follow(true);
-    list.lookAt('END');
+    list.setInView('END');
     const wanted = ledger.list().filter((payment) => !source || payment.paymentSource === source);
     const ids = wanted.toSorted(newestFirst).map(({ transactionId }) => transactionId);
-    // Newer ones come a few at a time.
+    // Each interval brings only a few newer payments.
     for (let left = 4 + ledger.list().length / 6; left > 0 && !isAtEnd(list, ids); left -= 1) {
       await pass(INTERVAL);
     }

@@ -11,31 +11,31 @@ import {
   viewOf,
   type FoundPayments,
   type LedgerView,
-  type Lowest,
+  type LowestInView,
   type SyncState,
 } from './ledgerRules';
 import { createStoredPayments, ROWS_AHEAD, type StoredPayments } from './storedPayments';
 
 export type { LedgerView } from './ledgerRules';
 
-/** The user's payments as one list: what is stored, and behind that what the server has. */
-export interface LedgerList extends Pick<StoredPayments, 'subscribe' | 'readOn' | 'put'> {
+/** All payments of the user as one list: first the stored ones, then those that the server has. */
+export interface LedgerList extends Pick<StoredPayments, 'subscribe' | 'readMore' | 'put'> {
   getView: () => LedgerView;
   /**
-   * Keeps the list up to date while its screen is in front, until the returned function is called.
-   * Offline only the table is read.
+   * Keeps the list up to date until the returned function is called. It should be called while the
+   * screen is in front. If the phone is offline, the list only reads the table.
    */
   follow: (isOnline: boolean) => () => void;
   /**
-   * Tells what is in view: of the list, or of what a search has found. While that is the end, older
-   * payments are fetched.
+   * Tells the list what is in view, either of its own rows or of the results of a search. Older
+   * payments are fetched while the end is in view.
    */
-  lookAt: (lowest: Lowest, found?: FoundPayments) => void;
-  /** Begins anew with the first page. */
+  setInView: (lowest: LowestInView, found?: FoundPayments) => void;
+  /** Starts again with the first page. */
   reload: () => void;
 }
 
-/** Of recharges alone with the source "BILLS". */
+/** With the source "BILLS", the list contains only recharges. */
 export function createLedgerList(source?: string): LedgerList {
   const stored = createStoredPayments({
     condition: source === PaymentSource.BILLS ? isBill : undefined,
@@ -49,11 +49,11 @@ export function createLedgerList(source?: string): LedgerList {
   });
   const listeners = new Set<() => void>();
   let synced: SyncState = { from: undefined, end: 'UNKNOWN', hasAnswered: false, isStuck: true };
-  let lowest: Lowest;
+  let lowest: LowestInView;
   let found: FoundPayments | undefined;
   let view = viewOf(stored.getView(), synced, source);
-  /** Gets what the present view wants, while somebody follows the list. */
-  let goOn = () => {};
+  /** Loads the payments that the current view needs. Does nothing while nobody follows the list. */
+  let loadWanted = () => {};
   stored.subscribe(update);
 
   function update(): void {
@@ -63,12 +63,12 @@ export function createLedgerList(source?: string): LedgerList {
       view = next;
       listeners.forEach((listener) => listener());
     }
-    goOn();
+    loadWanted();
   }
 
-  function learn(news: Partial<SyncState>, answer?: LedgerAnswer): void {
+  function updateSync(changes: Partial<SyncState>, answer?: LedgerAnswer): void {
     const wasEmpty = view.isEmpty;
-    synced = { ...synced, ...news };
+    synced = { ...synced, ...changes };
     update();
     if (answer && view.isEmpty && !wasEmpty) {
       reportList('LIST_EMPTY_STATE', {
@@ -84,27 +84,27 @@ export function createLedgerList(source?: string): LedgerList {
       ? followServer({
           source,
           isOlderWanted: () => isOlderWanted(view, lowest, synced, found),
-          learn,
+          onSyncChange: updateSync,
         })
       : undefined;
-    goOn = () => {
+    loadWanted = () => {
       const isEndInView = lowest === 'END' && !found;
       if (view.hasMoreStored && (isEndInView || view.rows.length === 0)) {
-        stored.readOn(view.rows.length === 0 ? undefined : ROWS_AHEAD);
+        stored.readMore(view.rows.length === 0 ? undefined : ROWS_AHEAD);
       }
       void server?.askForOlder();
     };
-    learn({ isStuck: !isOnline });
+    updateSync({ isStuck: !isOnline });
     const ends = [
       stored.follow(),
-      // Also after a read that has failed.
+      // This also retries reads that have failed.
       repeat(
-        () => goOn(),
+        () => loadWanted(),
         () => settings().pollingIntervalMillis,
       ),
     ];
     return () => {
-      goOn = () => {};
+      loadWanted = () => {};
       ends.forEach((end) => end());
       server?.stop();
     };
@@ -116,10 +116,10 @@ export function createLedgerList(source?: string): LedgerList {
       listeners.add(listener);
       return () => listeners.delete(listener);
     },
-    readOn: stored.readOn,
+    readMore: stored.readMore,
     put: stored.put,
     follow,
-    lookAt: (next, nextFound) => {
+    setInView: (next, nextFound) => {
       if (next === 'END' && lowest !== 'END' && !nextFound) {
         reportList('END_REACH_TRIGGERED', {
           isLoadingState: view.hasMoreStored,
@@ -135,11 +135,15 @@ export function createLedgerList(source?: string): LedgerList {
     reload: () => {
       reportList('TXN_REFRESH', { currentTxnLength: view.rows.length, source });
       stored.reload();
-      // The server may have got older ones since. Whether there are any at all is asked for anyway.
-      learn({ end: view.isEmpty ? synced.end : 'UNKNOWN' });
+      // The server may have got older payments since. An empty list needs no such reset, because the
+      // regular requests find its first payment.
+      updateSync({ end: view.isEmpty ? synced.end : 'UNKNOWN' });
     },
   };
 }
 
-/** Found by their own index first: they are few, and each page would look through all others. */
+/**
+ * Selects the recharges by their own index first. They are few, so each page would otherwise have to
+ * read through many other payments.
+ */
 const isBill = sql`rowid IN (SELECT rowid FROM ${Transaction} WHERE ${eq(Transaction.paymentSource, PaymentSource.BILLS)})`;

@@ -4,7 +4,7 @@ import {
   isOlderWanted,
   viewOf,
   type FoundPayments,
-  type Lowest,
+  type LowestInView,
   type SyncState,
 } from './ledgerRules';
 
@@ -12,8 +12,9 @@ const row = (epochTimestamp: number): HistoryRow => ({ id: `T${epochTimestamp}`,
 const rows = [row(9), row(5), row(2)];
 const unknown: SyncState = { from: undefined, end: 'UNKNOWN', hasAnswered: false, isStuck: false };
 
-test.each<[string, Partial<SyncState>, Lowest, boolean, boolean]>([
-  // What the phone has from the server, what is in view, whether more are stored: are older ones wanted?
+test.each<[string, Partial<SyncState>, LowestInView, boolean, boolean]>([
+  // The columns: what the phone has from the server, what is in view, whether the table contains more,
+  // and whether older payments are wanted.
   ['the end of all that is stored', { from: 2 }, 'END', false, true],
   ['the end of what has been read', { from: 2 }, 'END', true, false],
   ['the top', { from: 2 }, row(9), false, false],
@@ -21,17 +22,20 @@ test.each<[string, Partial<SyncState>, Lowest, boolean, boolean]>([
   ['a row below others that are missing', { from: 5 }, row(2), true, true],
   ['such a row at the end of what has been read', { from: 5 }, 'END', true, true],
   ['the end, and the server has no more', { from: 2, end: 2 }, 'END', false, false],
-  ['the end, after the ledger has begun anew', { from: 5, end: 2 }, 'END', false, true],
+  ['the end, after a reset of the ledger', { from: 5, end: 2 }, 'END', false, true],
   ['the end, and the newest have yet to come', { from: undefined }, 'END', false, false],
-  ['the end, after the first payment of all', { from: 2, end: undefined }, 'END', false, true],
-])('%s in view', (_, synced, lowest, hasMoreStored, isWanted) => {
-  const state = { ...unknown, hasAnswered: true, ...synced };
-  expect(isOlderWanted(viewOf({ rows, hasMoreStored }, state), lowest, state)).toBe(isWanted);
-});
+  ['the end, after the very first payment', { from: 2, end: undefined }, 'END', false, true],
+])(
+  'older payments are fetched only if needed: %s in view',
+  (_, synced, lowest, hasMoreStored, isWanted) => {
+    const state = { ...unknown, hasAnswered: true, ...synced };
+    expect(isOlderWanted(viewOf({ rows, hasMoreStored }, state), lowest, state)).toBe(isWanted);
+  },
+);
 
-test.each<[string, Partial<SyncState>, Partial<FoundPayments>, Lowest, boolean, boolean]>([
-  // What the phone has, what a search has found there and what is in view: are older ones wanted, and
-  // is that to be seen?
+test.each<[string, Partial<SyncState>, Partial<FoundPayments>, LowestInView, boolean, boolean]>([
+  // The columns: what the phone has, what the search has found, what is in view, whether older payments
+  // are wanted, and whether the screen shows that the search continues.
   ['nothing', { from: 5 }, {}, undefined, true, true],
   ['nothing before the newest have come', {}, {}, undefined, false, true],
   ['nothing, and the server has no more', { from: 5, end: 5 }, {}, undefined, false, false],
@@ -47,31 +51,37 @@ test.each<[string, Partial<SyncState>, Partial<FoundPayments>, Lowest, boolean, 
   ['nothing since an earlier time', { from: 5 }, { since: 4 }, undefined, true, true],
   ['a screen full', { from: 5 }, { rows: [row(9), row(8)] }, row(9), false, true],
   ['a few', { from: 5 }, { rows: [row(9)] }, 'END', true, true],
-])('a search has found %s', (_, synced, found, lowest, isWanted, canFindMore) => {
-  const state = { ...unknown, ...synced };
-  const search = { rows: [], hasMoreStored: false, ...found };
-  const view = viewOf({ rows, hasMoreStored: true }, state, undefined, search);
-  expect(isOlderWanted(view, lowest, state, search)).toBe(isWanted);
-  expect(view.canFindMore).toBe(canFindMore);
-});
+])(
+  'older payments are fetched only if needed: a search finds %s',
+  (_, synced, found, lowest, isWanted, canFindMore) => {
+    const state = { ...unknown, ...synced };
+    const search = { rows: [], hasMoreStored: false, ...found };
+    const view = viewOf({ rows, hasMoreStored: true }, state, undefined, search);
+    expect(isOlderWanted(view, lowest, state, search)).toBe(isWanted);
+    expect(view.canFindMore).toBe(canFindMore);
+  },
+);
 
 test.each<[string, Partial<SyncState>, string | undefined, boolean]>([
-  ['nobody knows yet', {}, undefined, false],
+  ['the server has not answered', {}, undefined, false],
   ['the server may have older ones', { hasAnswered: true, from: 5 }, undefined, false],
   ['the server has none', { hasAnswered: true, end: undefined }, undefined, true],
   ['recharges may be among the older ones', { hasAnswered: true, from: 5 }, 'BILLS', true],
-  ['nobody knows of recharges yet', { from: 5 }, 'BILLS', false],
-])('nothing is stored, and %s', (_, synced, source, isEmpty) => {
-  const state = { ...unknown, ...synced };
-  const nothing = { rows: [], hasMoreStored: false };
-  expect(viewOf(nothing, state, source)).toMatchObject({ isEmpty });
-  expect(viewOf({ ...nothing, hasMoreStored: true }, state, source).isEmpty).toBe(false);
-  expect(isOlderWanted(viewOf(nothing, state, source), undefined, state)).toBe(
-    synced.from !== undefined,
-  );
-});
+  ['the server has not answered about recharges', { from: 5 }, 'BILLS', false],
+])(
+  'the server decides whether an empty table means an empty history: %s',
+  (_, synced, source, isEmpty) => {
+    const state = { ...unknown, ...synced };
+    const nothing = { rows: [], hasMoreStored: false };
+    expect(viewOf(nothing, state, source)).toMatchObject({ isEmpty });
+    expect(viewOf({ ...nothing, hasMoreStored: true }, state, source).isEmpty).toBe(false);
+    expect(isOlderWanted(viewOf(nothing, state, source), undefined, state)).toBe(
+      synced.from !== undefined,
+    );
+  },
+);
 
-test('where the payments of the server end', () => {
+test('the last payment of an answer is the end, unless the server has more', () => {
   const answer = (hasMoreData: boolean, ...times: number[]) => ({
     type: 'KVUPI__TRANSACTION' as const,
     txnDetailsData: times.map((time) => ({ transactionId: `T${time}`, epochTimestamp: time })),

@@ -6,32 +6,43 @@ import type { HistoryRow } from './HistoryRow';
 import type { StoredPaymentsView } from './storedPayments';
 
 export interface LedgerView extends StoredPaymentsView {
-  /** The server may have older ones: until it denies that, a loader stands at the end. */
+  /** Whether the server may have older payments. The list ends with a loader until it has no more. */
   hasMoreAtServer: boolean;
-  /** There is nothing to show, and that is to be said. */
+  /** The user has no payments, and the screen should say so. */
   isEmpty: boolean;
-  /** Older payments are being fetched, among which the present search may find more. */
+  /** Older payments are being fetched, and the current search may find more among them. */
   canFindMore: boolean;
 }
 
-/** What a search has found among the stored payments. */
+/** The stored payments that a search has found. */
 export interface FoundPayments extends StoredPaymentsView {
   /** The earliest time that its filters allow. */
   since?: number;
 }
 
-/** What is the lowest in view, or nearly so: a row, the list's end, or nothing of it. */
-export type Lowest = HistoryRow | 'END' | undefined;
+/**
+ * The lowest row in view, or "END" if the end of the list is in view or close to it. Undefined if no
+ * row is in view.
+ */
+export type LowestInView = HistoryRow | 'END' | undefined;
 
-/** How far the phone has the server's payments. */
+/** How much of the server's ledger the phone has. */
 export interface SyncState {
-  /** All from this time on, apart from the very newest; none before the first answer. */
+  /**
+   * The phone has all payments from this time on, except for the very newest. Undefined before the
+   * first answer.
+   */
   from: number | undefined;
-  /** Where that stood when the server said that it has no older ones. It may have begun anew since. */
+  /**
+   * The value of `from` when the server said that it has no older payments. If `from` has another
+   * value now, the ledger has been reset since, and older payments may be missing again.
+   */
   end: number | undefined | 'UNKNOWN';
-  /** It has answered since the list began. */
+  /** The server has answered since the list was created. */
   hasAnswered: boolean;
-  /** The last request for older ones has failed or brought nothing new, or the phone is offline. */
+  /**
+   * The last request for older payments has failed or brought nothing new, or the phone is offline.
+   */
   isStuck: boolean;
 }
 
@@ -42,7 +53,8 @@ export function viewOf(
   found?: FoundPayments,
 ): LedgerView {
   const hasMoreAtServer = synced.end !== synced.from;
-  // Recharges are few. That there are none is said at once, and taken back when one turns up.
+  // Most users have few recharges, or none. The list of recharges therefore counts as empty after the
+  // first answer, even though one may still turn up among older payments.
   const isKnown = !hasMoreAtServer || (source === PaymentSource.BILLS && synced.hasAnswered);
   return {
     rows,
@@ -54,17 +66,18 @@ export function viewOf(
   };
 }
 
-/** The phone has all payments of the time that the filters allow. */
+/** Whether the phone has all payments of the period that the filters allow. */
 const isCovered = ({ since = 0 }: FoundPayments, { from = Infinity }: SyncState) => from <= since;
 
 /**
- * Whether the user looks at the end of what the phone surely has, in the whole list or in what a
- * search has found. A row from before that may be an old payment that was stored alone, with others
- * missing above it. Where the phone has none yet, there are no older ones: the newest come first.
+ * Whether older payments should be fetched. They should if the user has reached the end of the list
+ * or of the search results. They also should if a row from before `synced.from` is in view, because
+ * such a payment may have been stored on its own, with others missing above it. As long as the phone
+ * has no payments, the newest ones have to be fetched first.
  */
 export function isOlderWanted(
   view: LedgerView,
-  lowest: Lowest,
+  lowest: LowestInView,
   synced: SyncState,
   found?: FoundPayments,
 ): boolean {
@@ -78,7 +91,7 @@ export function isOlderWanted(
   return (isEndInView && !hasMoreStored) || (row?.epochTimestamp ?? Infinity) < from;
 }
 
-/** Where the server's payments end, after its answer to who has asked for those before a time. */
+/** Returns `SyncState.end` after an answer to a request for payments before the given time. */
 export function endAfter(
   { txnDetailsData, hasMoreData }: LedgerAnswer,
   before: number | undefined,

@@ -8,8 +8,8 @@ const fail = (error: unknown) => {
   throw error;
 };
 const idsOf = (list: StoredPayments) => list.getView().rows.map(({ id }) => id);
-/** What was asked of the database before has been done. */
-const rest = () => database.read(async () => undefined);
+/** Waits until the database has finished everything that was started before. */
+const finishReads = () => database.read(async () => undefined);
 
 const emptyTable = () =>
   database.write(async (db) => {
@@ -17,7 +17,7 @@ const emptyTable = () =>
   });
 beforeEach(emptyTable);
 
-test('pages follow the time, and within one moment the ids', async () => {
+test('payments are sorted by time, and payments of the same time by id', async () => {
   await database.write(async (db) => {
     await db.insert(Transaction).values([
       {
@@ -40,9 +40,9 @@ test('pages follow the time, and within one moment the ids', async () => {
   const list = createStoredPayments({ pageSize: 2, onFailure: fail });
   const pages = ['new c', 'new c b a', 'new c b a old', 'new c b a old'];
   for (const [index, ids] of pages.entries()) {
-    list.readOn();
-    list.readOn();
-    await rest();
+    list.readMore();
+    list.readMore();
+    await finishReads();
     expect(idsOf(list).join(' ')).toBe(ids);
     expect(list.getView().hasMoreStored).toBe(index < 2);
   }
@@ -50,12 +50,12 @@ test('pages follow the time, and within one moment the ids', async () => {
 
   const condition = eq(Transaction.entryType, 'CREDIT');
   const received = createStoredPayments({ condition, pageSize: 9, onFailure: fail });
-  received.readOn();
-  await rest();
+  received.readMore();
+  await finishReads();
   expect(idsOf(received)).toEqual(['new', 'old']);
 });
 
-test('a payment that comes leaves the others as they are', async () => {
+test('a new payment appears in the list without replacing the other rows', async () => {
   const write = (id: string, epochTimestamp: number) =>
     database.write(async (db) => {
       await db.insert(Transaction).values({ id, epochTimestamp });
@@ -63,11 +63,11 @@ test('a payment that comes leaves the others as they are', async () => {
   await write('old', 1);
   const list = createStoredPayments({ pageSize: 2, onFailure: fail });
   const stop = list.follow();
-  list.readOn();
-  await rest();
+  list.readMore();
+  await finishReads();
   const [old] = list.getView().rows;
   await write('new', 2);
-  await rest();
+  await finishReads();
   expect(idsOf(list)).toEqual(['new', 'old']);
   expect(list.getView().rows[1]).toBe(old);
   list.put({ id: 'old', status: 'SUCCESS', epochTimestamp: 3 });
@@ -75,19 +75,19 @@ test('a payment that comes leaves the others as they are', async () => {
 
   stop();
   await write('newest', 3);
-  await rest();
+  await finishReads();
   expect(idsOf(list)).toEqual(['new', 'old']);
 });
 
-test('whatever is written, the rows are those of the table', async () => {
+test('after random writes, the rows match the table', async () => {
   for (let seed = 1; seed <= 30; seed += 1) {
-    await walk(seed).catch((error: Error) => {
+    await runRandomSteps(seed).catch((error: Error) => {
       throw new Error(`Seed ${seed}: ${error.message}`, { cause: error });
     });
   }
 });
 
-async function walk(seed: number): Promise<void> {
+async function runRandomSteps(seed: number): Promise<void> {
   await emptyTable();
   const random = createRandom(seed);
   const roll = (limit: number) => Math.floor(random() * limit);
@@ -109,8 +109,8 @@ async function walk(seed: number): Promise<void> {
     );
 
   const steps: (() => unknown)[] = [
-    () => list.readOn(),
-    () => list.readOn(),
+    () => list.readMore(),
+    () => list.readMore(),
     () => list.reload(),
     () => write(() => 1e9 + written),
     () => write(() => 1 + roll(1e9)),
@@ -127,7 +127,7 @@ async function walk(seed: number): Promise<void> {
   for (let count = 0; count < 30; count += 1) {
     await steps[roll(steps.length)]?.();
     if (roll(3) > 0) {
-      await rest();
+      await finishReads();
       const { rows, hasMoreStored } = list.getView();
       const stored = await storedIds();
       expect(idsOf(list)).toEqual(hasMoreStored ? stored.slice(0, rows.length) : stored);

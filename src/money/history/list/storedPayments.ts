@@ -4,43 +4,46 @@ import { Transaction } from '@/db/tables';
 import { isSameData } from '@/platform/json';
 import { historyColumns, toHistoryRow, type HistoryRow } from './HistoryRow';
 
-/** A growing part of the stored payments, from the newest one down. Those without a time are left out. */
+/**
+ * A list of stored payments, which starts with the newest one and grows downwards. Payments without
+ * a time are left out.
+ */
 export interface StoredPayments {
-  /** The same object until something changes. */
+  /** Returns the same object until something changes. */
   getView: () => StoredPaymentsView;
   subscribe: (listener: () => void) => () => void;
   /**
-   * Reads the next ones behind the last row, or the first ones, unless that is under way. A page of
-   * them, or as many as given: ten times as many take hardly longer.
+   * Reads the payments that follow the last row, or the first ones. Does nothing while such a read is
+   * running. Reads one page unless a count is given: ten times as many rows take hardly longer.
    */
-  readOn: (count?: number) => void;
-  /** Begins anew with the first page, in whose place the present rows stand until it is read. */
+  readMore: (count?: number) => void;
+  /** Starts again with the first page. The current rows stay until that page has been read. */
   reload: () => void;
   /**
-   * Keeps all rows true to the table until the returned function is called. A list that has reached
-   * the table's end reads on when more comes there.
+   * Updates the rows whenever the table changes, until the returned function is called. A list that
+   * has reached the end of the table also shows payments that are added there.
    */
   follow: () => () => void;
-  /** An open payment has changed. */
+  /** Replaces the row of an open payment that has changed. */
   put: (row: HistoryRow) => void;
 }
 
 export interface StoredPaymentsView {
-  /** Newest first, each payment once. */
+  /** Sorted from newest to oldest. Each payment occurs once. */
   rows: readonly HistoryRow[];
-  /** The table may hold others below them: also true until it has been read. */
+  /** Whether the table may contain older payments. This is true until the table has been read. */
   hasMoreStored: boolean;
 }
 
-/** How many a list reads at once that scrolls fast. */
+/** The number of rows to read at once for a list that may be scrolled fast. */
 export const ROWS_AHEAD = 200;
 
 interface Options {
-  /** Which payments; all without it. */
+  /** Selects the payments. Without it, the list contains all of them. */
   condition?: SQL;
   pageSize: number;
   onFailure: (error: unknown) => void;
-  /** Told of the rows of each read before they are shown, and of why they were read. */
+  /** Receives the rows of each read before they are shown, and the reason for the read. */
   onRead?: (rows: readonly HistoryRow[], why: ReasonToRead) => void;
 }
 
@@ -62,16 +65,16 @@ export function createStoredPayments({
     listeners.forEach((listener) => listener());
   }
 
-  /** All that changes the rows happens in the database's own turns, so no write comes in between. */
-  function readPage(isAnew: boolean, size = pageSize): void {
+  /** Changes the rows while the read has its turn in the database, so no write can come in between. */
+  function readPage(isReload: boolean, size = pageSize): void {
     isReading = true;
     database
       .read(async (db) => {
-        const page = await table.readBelow(db, isAnew ? undefined : view.rows.at(-1), size);
+        const page = await table.readBelow(db, isReload ? undefined : view.rows.at(-1), size);
         isReading = false;
-        onRead?.(page, isAnew || view.rows.length === 0 ? 'FIRST_PAGE' : 'NEXT_PAGE');
+        onRead?.(page, isReload || view.rows.length === 0 ? 'FIRST_PAGE' : 'NEXT_PAGE');
         show({
-          rows: isAnew ? page : [...view.rows, ...page],
+          rows: isReload ? page : [...view.rows, ...page],
           hasMoreStored: page.length === size,
         });
       })
@@ -81,17 +84,17 @@ export function createStoredPayments({
       });
   }
 
-  /** Where the list and the table part, it reads until they agree. */
-  async function makeTrue(db: DatabaseReader): Promise<void> {
+  /** Reads pages until the rows match the table. */
+  async function syncWithTable(db: DatabaseReader): Promise<void> {
     const before = view;
-    // Most come on top.
-    let start = (await table.agrees(db, view)) ? undefined : 0;
+    // New payments are mostly the newest ones, so this starts at the top.
+    let start = (await table.matchesTable(db, view)) ? undefined : 0;
     while (start !== undefined) {
       const page = await table.readBelow(db, view.rows[start - 1]);
       onRead?.(page, 'CHANGE');
       view = withPage(view, start, page, pageSize);
       const isEnd = page.length < pageSize;
-      start = isEnd ? undefined : await table.findGap(db, view, start + pageSize);
+      start = isEnd ? undefined : await table.findMismatch(db, view, start + pageSize);
     }
     if (view !== before) {
       show(view);
@@ -104,16 +107,16 @@ export function createStoredPayments({
       listeners.add(listener);
       return () => listeners.delete(listener);
     },
-    readOn: (count) => {
+    readMore: (count) => {
       if (!isReading) {
         readPage(false, count);
       }
     },
     reload: () => readPage(true),
-    follow: () => database.liveQuery(makeTrue, () => undefined, onFailure),
+    follow: () => database.liveQuery(syncWithTable, () => undefined, onFailure),
     put: (row) => {
       const rows = view.rows.map((held) =>
-        // Where it has got another time, it moves with the next look at the table.
+        // If the time has changed, the row must move. `syncWithTable` does that.
         held.id === row.id ? { ...row, epochTimestamp: held.epochTimestamp } : held,
       );
       show({ ...view, rows });
@@ -121,7 +124,7 @@ export function createStoredPayments({
   };
 }
 
-/** The page takes the place of all rows from the given one on down to its own last payment. */
+/** Replaces the rows from index `start` down to the last payment of the page. */
 function withPage(
   { rows, hasMoreStored }: StoredPaymentsView,
   start: number,
@@ -132,7 +135,7 @@ function withPage(
   const isEnd = page.length < pageSize;
   const outdated = new Map(rows.slice(start).map((row) => [row.id, row]));
   const below = isEnd || !last ? [] : rows.slice(start).filter((row) => isBelow(row, last));
-  // A row that is the same object isn't drawn again.
+  // Rows that haven't changed stay the same objects, so that they aren't rendered again.
   const read = page.map((row) => {
     const held = outdated.get(row.id);
     return held && isSameData(held, row) ? held : row;
@@ -144,41 +147,50 @@ function withPage(
 }
 
 function isBelow(row: HistoryRow, other: HistoryRow): boolean {
-  const [one, two] = [placeOf(row), placeOf(other)];
+  const [one, two] = [sortKeyOf(row), sortKeyOf(other)];
   return one.time < two.time || (one.time === two.time && one.id < two.id);
 }
 
-const placeOf = (row: HistoryRow) => ({ time: row.epochTimestamp ?? 0, id: row.id ?? '' });
+const sortKeyOf = (row: HistoryRow) => ({ time: row.epochTimestamp ?? 0, id: row.id ?? '' });
 
-/** Texts sort above all numbers: one in place of a time isn't to stand on top for ever. */
+/**
+ * The latest valid time. SQLite sorts texts above all numbers, so without this limit a payment with a
+ * text as its time would stay on top for ever.
+ */
 const END_OF_TIME = 8.64e15;
 const aboveAll: HistoryRow = { epochTimestamp: END_OF_TIME };
 
 const { id, epochTimestamp } = Transaction;
 
 function createTableReader(condition: SQL | undefined, pageSize: number) {
-  // The "+" has SQLite go down the index on the time and stop after a page. By an index on what the
-  // condition names it would read and sort all that match, for each page.
-  const isMeant = and(gt(epochTimestamp, 0), condition && sql`+(${condition})`);
+  // The "+" keeps SQLite from using an index on the columns of the condition. With such an index, it
+  // would read and sort all matches for each page. With the index on the time, it stops after a page.
+  const isIncluded = and(gt(epochTimestamp, 0), condition && sql`+(${condition})`);
 
-  /** A page begins behind a payment, not behind a number of them: however far down, it costs the same. */
+  /**
+   * Reads the payments below a row. Since a page starts at a row, not at an offset, reading far down
+   * is as fast as at the top.
+   */
   async function readBelow(
     db: DatabaseReader,
     row = aboveAll,
     size = pageSize,
   ): Promise<HistoryRow[]> {
-    const above = placeOf(row);
+    const above = sortKeyOf(row);
     const rows = await db
       .select(historyColumns)
       .from(Transaction)
-      .where(and(sql`(${epochTimestamp}, ${id}) < (${above.time}, ${above.id})`, isMeant))
+      .where(and(sql`(${epochTimestamp}, ${id}) < (${above.time}, ${above.id})`, isIncluded))
       .orderBy(desc(epochTimestamp), desc(id))
       .limit(size);
     return rows.map(toHistoryRow);
   }
 
-  /** Whether the table has just these, down to the last of them or to its own end. */
-  async function agrees(
+  /**
+   * Whether the table contains exactly these rows. If the list goes to the end of the table, the whole
+   * table is compared, or else only the part down to the last row.
+   */
+  async function matchesTable(
     db: DatabaseReader,
     { rows, hasMoreStored }: StoredPaymentsView,
   ): Promise<boolean> {
@@ -189,44 +201,50 @@ function createTableReader(condition: SQL | undefined, pageSize: number) {
         and(
           lt(epochTimestamp, END_OF_TIME),
           hasMoreStored ? isDownTo(rows.at(-1)) : undefined,
-          isMeant,
+          isIncluded,
         ),
       );
     return found?.count === rows.length && found.checksum === checksumOf(rows);
   }
 
-  /** Behind how many rows something is missing or too much. The first ones are known to be right. */
-  async function findGap(
+  /**
+   * Returns the index from which on the rows differ from the table, or undefined if they match. The
+   * first `known` rows are known to match.
+   */
+  async function findMismatch(
     db: DatabaseReader,
     view: StoredPaymentsView,
     known: number,
   ): Promise<number | undefined> {
-    if (await agrees(db, view)) {
+    if (await matchesTable(db, view)) {
       return undefined;
     }
-    let right = known;
-    let wrong = view.hasMoreStored ? view.rows.length : view.rows.length + 1;
-    while (wrong - right > 1) {
-      const middle = Math.floor((right + wrong) / 2);
-      if (await agrees(db, { rows: view.rows.slice(0, middle), hasMoreStored: true })) {
-        right = middle;
+    let matching = known;
+    let differing = view.hasMoreStored ? view.rows.length : view.rows.length + 1;
+    while (differing - matching > 1) {
+      const middle = Math.floor((matching + differing) / 2);
+      if (await matchesTable(db, { rows: view.rows.slice(0, middle), hasMoreStored: true })) {
+        matching = middle;
       } else {
-        wrong = middle;
+        differing = middle;
       }
     }
-    return right;
+    return matching;
   }
 
-  return { readBelow, agrees, findGap };
+  return { readBelow, matchesTable, findMismatch };
 }
 
-/** Reads the id only where the time doesn't decide. */
+/** The condition for payments down to this row. Ids are only compared if the times are equal. */
 function isDownTo(row = aboveAll): SQL | undefined {
-  const last = placeOf(row);
+  const last = sortKeyOf(row);
   return and(gte(epochTimestamp, last.time), or(gt(epochTimestamp, last.time), gte(id, last.id)));
 }
 
-/** The number alone doesn't tell of a payment that has moved in time, or come as another went. */
+/**
+ * The number of rows alone doesn't reveal that a payment has another time, or that one was added and
+ * another deleted.
+ */
 function checksumOf(rows: readonly HistoryRow[]): number {
   return rows.reduce((sum, row) => sum + (Math.trunc(row.epochTimestamp ?? 0) % MODULUS), 0);
 }

@@ -12,12 +12,12 @@ jest.mock('@react-navigation/native', () => ({
 }));
 jest.mock('./ledgerList', () => ({ createLedgerList: jest.fn() }));
 
-test('the list is followed in front, and a new data id brings it back to its first page', async () => {
+test('the list is followed while its screen is in front, and reloads for a new data id', async () => {
   const told: string[] = [];
   jest.mocked(createLedgerList).mockReturnValue({
     getView: () => undefined,
     subscribe: () => () => undefined,
-    readOn: () => undefined,
+    readMore: () => undefined,
     reload: () => told.push('reload'),
     follow: (isOnline: boolean) => {
       told.push(isOnline ? 'online' : 'offline');

@@ -4,14 +4,14 @@ import { useInternetConnectionStatus } from '@/platform/device/DeviceInfoSlice';
 import { createLedgerList } from './ledgerList';
 
 /**
- * The ledger for one screen, up to date while that is in front. A new `dataId` brings the list back to
- * its first page.
+ * Creates a list of payments for one screen, which is kept up to date while the screen is in front. A
+ * new `dataId` makes the list start again with its first page.
  */
 export function useLedgerList(source?: string, dataId?: string) {
   const [list] = useState(() => {
     const created = createLedgerList(source);
-    // The table answers while the screen is drawn.
-    created.readOn();
+    // The table is read while the screen renders for the first time.
+    created.readMore();
     return created;
   });
   const view = useSyncExternalStore(list.subscribe, list.getView);

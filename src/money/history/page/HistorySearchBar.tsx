@@ -9,11 +9,11 @@ import type { HistorySearch } from './useHistorySearch';
 
 interface Props {
   search: HistorySearch;
-  /** There are payments to filter. */
+  /** Whether there are payments to filter. */
   canFilter: boolean;
 }
 
-/** The top of the history: what the user looks for. */
+/** The text field and the filters above the history. */
 export function HistorySearchBar({ search, canFilter }: Props) {
   const { text, setText, pills, removePill } = search;
   const isInUse = pills.length > 0;

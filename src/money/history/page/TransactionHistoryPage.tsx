@@ -15,7 +15,7 @@ import type { PageResponse } from '@/network/wire/page';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 import { listOf } from '@/platform/json';
 import { usePlatformSafeArea } from '@/platform/system/insets';
-import { FirstSight } from '@/platform/ui/lazyView';
+import { HiddenWhileLoading } from '@/platform/ui/lazyView';
 import {
   BottomBarSlot,
   PageBoundary,
@@ -26,26 +26,26 @@ import { NestedPageContext } from '@/serverPages/pages/list/PageList';
 import { pageContentStyle } from '@/serverPages/pages/list/pageListLayout';
 import type { PageLayoutProps } from '@/serverPages/pages/pageLayouts';
 import { TransactionHistory, type HistoryScroller } from '../list/TransactionHistory';
-import { useOlderFromPhone } from '../useOlderFromPhone';
+import { useNativeLedgerSync } from '../useNativeLedgerSync';
 import { HistorySearchBar } from './HistorySearchBar';
 import { useHistorySearch } from './useHistorySearch';
 
-/** All payments of the user. */
+/** The page with all payments of the user. */
 export function LedgerPage(props: PageLayoutProps) {
   return <TransactionHistoryPage {...props} />;
 }
 
-/** Their recharges. */
+/** The page with the user's recharges. */
 export function BillsHistoryPage(props: PageLayoutProps) {
   return <TransactionHistoryPage {...props} source={PaymentSource.BILLS} />;
 }
 
 interface Props extends PageLayoutProps {
-  /** Recharges alone with "BILLS". */
+  /** "BILLS" for a history with only recharges. */
   source?: string;
 }
 
-/** Payments that can be searched and filtered, below the widgets that the server adds. */
+/** A history that can be searched and filtered, below the widgets from the server. */
 function TransactionHistoryPage(props: Props) {
   const { params = {} } = useRoute<RouteProp<{ page?: Partial<PageRouteParams> }>>();
   usePageStatusBar(false, params.screenType);
@@ -72,17 +72,17 @@ function History({
   const [isEmpty, setEmpty] = useState(true);
   const scroller = useRef<HistoryScroller>(null);
   const contentContainerStyle = useContentStyle(isBottomBar);
-  useOlderFromPhone(true);
-  useTabLeft(() => {
+  useNativeLedgerSync(true);
+  useOnTabLeave(() => {
     search.clear();
-    // Nobody sees it move.
+    // The page is out of view, so the user doesn't see it scroll.
     scroller.current?.scrollToOffset({ offset: 0 });
   });
 
   return (
     <NestedPageContext value>
       <View style={styles.page}>
-        <FirstSight>
+        <HiddenWhileLoading>
           {(isHidden) => (
             <View style={[styles.content, isHidden && styles.hidden]}>
               <HistorySearchBar search={search} canFilter={!isEmpty} />
@@ -112,24 +112,27 @@ function History({
               />
             </View>
           )}
-        </FirstSight>
+        </HiddenWhileLoading>
       </View>
     </NestedPageContext>
   );
 }
 
-/** The last slot stands for the list itself, at whose end the footer stands. */
+/**
+ * Returns the page with only the widgets above the history. The last slot represents the history
+ * itself, and the footer is shown at the end of the history.
+ */
 function widgetsAbove({ pageData, slots, ...page }: PageResponse): PageResponse {
   const { footer: _, ...others } = pageData ?? {};
   return {
     ...page,
-    // The scroll area has room at its sides already.
+    // The scroll area already has padding at its sides.
     pageData: { ...others, layoutParams: { ...others.layoutParams, flex: undefined, padding: '' } },
     slots: listOf(slots).slice(0, -1),
   };
 }
 
-/** Clear of the bottom tabs, which float over their pages, and of the edge of the screen. */
+/** Keeps the content clear of the bottom tabs, which cover a part of the page, and of the edges. */
 function useContentStyle(isBottomBar?: boolean): ViewStyle {
   const { insets } = usePlatformSafeArea();
   const { coveredHeight, tabBarPaddingBottom } = useTabBarStyle();
@@ -142,8 +145,10 @@ function useContentStyle(isBottomBar?: boolean): ViewStyle {
   return { ...style, paddingHorizontal: 24, paddingBottom: Number(paddingBottom) + 34 };
 }
 
-/** Calls when the user changes to another tab. A page that opens over the tabs doesn't count. */
-function useTabLeft(onLeave: () => void): void {
+/**
+ * Calls `onLeave` when the user changes to another tab, but not when a page opens above the tabs.
+ */
+function useOnTabLeave(onLeave: () => void): void {
   const navigation = useNavigation<NavigationProp<ParamListBase>>();
   const { key } = useRoute();
   const leave = useEffectEvent(onLeave);

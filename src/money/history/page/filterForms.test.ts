@@ -11,7 +11,7 @@ const card = { ...savings, method: 'CREDIT' };
 const other = { ...savings, bankName: 'Kotak Bank' };
 const unknown = { ...savings, maskNumber: '0099', method: '' };
 
-test('the account of each payment is an option, told apart by its id', () => {
+test('each account in the history is an option with an id of its own', () => {
   const [method] = fieldsOf(getTxnFilterWidgetData([savings, card, other, unknown]));
   expect(method?.options).toMatchObject([
     { id: '1234 HDFC Bank', title: 'HDFC Bank 1234' },
@@ -24,7 +24,7 @@ test('the account of each payment is an option, told apart by its id', () => {
   ]);
 });
 
-test('the other options are the same in each form', () => {
+test('the forms for all payments and for recharges have the same options for status and date', () => {
   const all = getTxnFilterWidgetData([]);
   const recharges = getRechargeFilterWidgetData();
   const labels = (form: FormWidgetData) => fieldsOf(form).map(({ label }) => label);
@@ -36,7 +36,7 @@ test('the other options are the same in each form', () => {
   expect(ids.every((id) => /^[0-9a-f]{64,67}$/.test(id ?? ''))).toBe(true);
 });
 
-test('an applied account stays chosen when another one with its digits has turned up', () => {
+test('a chosen account stays chosen after another one with the same digits has been added', () => {
   const [before] = optionsOf(getTxnFilterWidgetData([savings]));
   const form = getTxnFilterWidgetData([savings, other]);
   const [after] = optionsOf(form);

@@ -1,4 +1,4 @@
-import { ContainerImageBankMapping } from '@/money/payments/chooseToPay/optionParts';
+import { ContainerImageBankMapping } from '@/money/payments/chooseToPay/accountOptionParts';
 import type {
   DropdownFieldValue,
   DropdownInputType,
@@ -16,7 +16,7 @@ import {
 } from '../ledgerFilters';
 import type { TxnPaymentMethod } from '../TransactionRepository';
 
-/** The filters of the whole history, with the accounts that its payments name. */
+/** Returns the filter form for the whole history, with the accounts that occur in it. */
 export function getTxnFilterWidgetData(methods: readonly TxnPaymentMethod[]): FormWidgetData {
   return filterForm([
     field(filterTypes.METHOD, 'Method', 'CHECKBOX', methodOptions(methods)),
@@ -36,8 +36,8 @@ export function getRechargeFilterWidgetData(): FormWidgetData {
 }
 
 /**
- * What was chosen, as the options of this form. Accounts that have turned up since may have changed
- * the id of an option, never its title.
+ * Finds the chosen options in this form by their titles. New accounts in the history may have changed
+ * the id of an option since it was chosen, but never its title.
  */
 export function chosenInForm(
   { renderableComponents = [] }: FormWidgetData,
@@ -107,13 +107,13 @@ const option = (title: string): DropdownOption => ({
   disabled: false,
 });
 
-/** The codes of the title's letters, as 64 hexadecimal digits. */
+/** Encodes the title as at least 64 hexadecimal digits, so that its id is always the same. */
 function fixedId(title: string): string {
   const codes = Array.from(title, (letter) => letter.charCodeAt(0).toString(16));
   return codes.join('').padStart(64, '0');
 }
 
-/** Two accounts whose numbers end alike have the names of their banks in their ids. */
+/** If the numbers of two accounts have the same ending, their ids also contain the bank's name. */
 function methodOptions(methods: readonly TxnPaymentMethod[]): DropdownOption[] {
   const ids = methods.map(({ maskNumber, method }) => `${maskNumber}${markerOf(method)}`);
   return methods.map(({ maskNumber, method, bankName, bankCode }, index) => {

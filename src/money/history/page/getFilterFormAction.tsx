@@ -11,8 +11,9 @@ import { TransactionRepository } from '../TransactionRepository';
 import { reportSearch } from './historySearch';
 
 /**
- * Opens the filters as they stand now, in a sheet that outlives each drawing of the page: the
- * callbacks have to do what is right by then. Gives nothing, and reports why, where that fails.
+ * Returns an action that opens the filter form in a sheet. The sheet keeps these callbacks while the
+ * page renders again, so they must not depend on the state of one render. If the form can't be
+ * created, this reports the reason and returns undefined.
  */
 export async function getFilterFormAction(
   onClearAll: () => void,
@@ -22,7 +23,7 @@ export async function getFilterFormAction(
   dataId?: string,
 ): Promise<Action | undefined> {
   try {
-    // The code of forms comes with the first tap, not with the page.
+    // The code of forms is loaded with the first tap, so that the page doesn't have to wait for it.
     const [{ RenderFilterForm }, forms] = await Promise.all([
       import('@/serverPages/forms/filter/FilterSheet'),
       import('./filterForms'),

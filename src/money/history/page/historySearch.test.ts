@@ -7,7 +7,7 @@ interface Read {
   fail: () => void;
 }
 
-/** Those that have been started, in order. */
+/** The reads that have been started, in order. */
 let mockReads: Read[] = [];
 
 jest.mock('../list/storedPayments', () => ({
@@ -27,7 +27,7 @@ jest.mock('../list/storedPayments', () => ({
         listener = hear;
         return () => undefined;
       },
-      readOn: () => undefined,
+      readMore: () => undefined,
       put: () => undefined,
     } as Partial<StoredPayments>;
   },
@@ -40,7 +40,7 @@ type Search = ReturnType<typeof createHistorySearch>;
 const steps: Record<string, (search: Search) => void> = {
   'type m': ({ setText }) => setText('m'),
   'type me': ({ setText }) => setText('me'),
-  'take the text away': ({ setText }) => setText(''),
+  'delete the text': ({ setText }) => setText(''),
   'apply a filter': ({ applyFilters }) => applyFilters(success),
   'tap its pill': ({ removePill }) => removePill('Success'),
   'leave the tab': ({ clear }) => clear(),
@@ -53,7 +53,7 @@ const steps: Record<string, (search: Search) => void> = {
   'the 3rd read finds d': () => mockReads[2]!.answer('d'),
 };
 
-/** The ids of the results, "none" for their card, nothing for the whole history. */
+/** Returns the ids of the results, "none" if there are none, or undefined for the whole history. */
 function shown({ getView }: Search): string | undefined {
   const { results } = getView();
   return results?.isEmpty ? 'none' : results?.rows.map(({ id }) => id).join(' ');
@@ -61,7 +61,7 @@ function shown({ getView }: Search): string | undefined {
 
 test.each<[string, [step: string, shown: string | undefined][]]>([
   [
-    'rows stay until the answer to the present text is there',
+    'the previous results stay until those for the new text have been read',
     [
       ['type m', undefined],
       ['the 1st read finds a b', 'a b'],
@@ -72,18 +72,18 @@ test.each<[string, [step: string, shown: string | undefined][]]>([
     ],
   ],
   [
-    'a late answer to an older text is dropped',
+    'late results for an earlier text are ignored',
     [
       ['type m', undefined],
       ['type me', undefined],
       ['the 1st read finds a b', undefined],
       ['the 2nd read finds b', 'b'],
-      ['take the text away', undefined],
+      ['delete the text', undefined],
       ['the 2nd read finds b', undefined],
     ],
   ],
   [
-    'text and filters narrow each other',
+    'text and filters are applied together',
     [
       ['apply a filter', undefined],
       ['the 1st read finds a b', 'a b'],
@@ -95,7 +95,7 @@ test.each<[string, [step: string, shown: string | undefined][]]>([
     ],
   ],
   [
-    'a failure changes nothing',
+    'a failed read keeps the previous results',
     [
       ['type m', undefined],
       ['the 1st read finds a b', 'a b'],
@@ -103,17 +103,17 @@ test.each<[string, [step: string, shown: string | undefined][]]>([
       ['the 2nd read fails', 'a b'],
     ],
   ],
-])('%s', (_, walk) => {
+])('%s', (_, sequence) => {
   mockReads = [];
   const search = createHistorySearch();
-  const seen = walk.map(([step]) => {
+  const seen = sequence.map(([step]) => {
     steps[step]!(search);
     return [step, shown(search)];
   });
-  expect(seen).toEqual(walk);
+  expect(seen).toEqual(sequence);
 });
 
-test('what is done and what fails is reported', () => {
+test('changes of the filters and failed reads are reported', () => {
   const report = jest.spyOn(EventManager, 'triggerGenericClientEvent');
   mockReads = [];
   const search = createHistorySearch('BILLS');

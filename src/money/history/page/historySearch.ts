@@ -13,34 +13,34 @@ export interface HistorySearchView {
   text: string;
   /** The chosen filters, as their form gives them. */
   filters: FilterFormData;
-  /** Their labels. */
+  /** The labels of the chosen filters. */
   pills: readonly string[];
   /**
-   * What text and filters have found; none while there are neither. Until the answer to new ones is
-   * there, what stood before stays.
+   * The payments that match the text and the filters. Undefined without text and filters. After a
+   * change, the previous results stay until the new ones have been read.
    */
   results?: HistoryResults;
 }
 
 export interface HistoryResults
-  extends FoundPayments, Pick<StoredPayments, 'readOn' | 'put' | 'follow'> {
-  /** Another one for each search: its rows begin at the top. */
+  extends FoundPayments, Pick<StoredPayments, 'readMore' | 'put' | 'follow'> {
+  /** Each search has a new id, which makes the list start at the top again. */
   id: number;
-  /** The payments hold no match. */
+  /** No stored payment matches. */
   isEmpty: boolean;
 }
 
 const PAGE_SIZE = 60;
-const nothing: HistorySearchView = { text: '', filters: {}, pills: [] };
+const noSearch: HistorySearchView = { text: '', filters: {}, pills: [] };
 
-/** What the user looks for in the stored payments; in recharges alone with the source "BILLS". */
+/** Searches and filters the stored payments. With the source "BILLS", it only finds recharges. */
 export function createHistorySearch(source?: string) {
   const listeners = new Set<() => void>();
-  let view = nothing;
-  let searches = 0;
-  /** Reads what the present text and filters find. */
+  let view = noSearch;
+  let searchCount = 0;
+  /** The payments that match the current text and filters. */
   let latest: StoredPayments | undefined;
-  /** The last one that has answered. */
+  /** The payments whose results are shown. They are outdated until `latest` has been read. */
   let shown: StoredPayments | undefined;
 
   function change(changes: Partial<HistorySearchView>): void {
@@ -48,12 +48,12 @@ export function createHistorySearch(source?: string) {
     listeners.forEach((listener) => listener());
   }
 
-  function lookFor({ text = view.text, filters = view.filters }): void {
+  function updateSearch({ text = view.text, filters = view.filters }): void {
     const pills = filterLabels(filters);
     if (text === '' && pills.length === 0) {
       latest = undefined;
       shown = undefined;
-      change({ ...nothing, results: undefined });
+      change({ ...noSearch, results: undefined });
       return;
     }
     change({ text, filters, pills });
@@ -78,9 +78,9 @@ export function createHistorySearch(source?: string) {
   }
 
   function show(payments: StoredPayments, since?: number): void {
-    searches += 1;
-    const { readOn, put, follow } = payments;
-    const search = { id: searches, since, readOn, put, follow };
+    searchCount += 1;
+    const { readMore, put, follow } = payments;
+    const search = { id: searchCount, since, readMore, put, follow };
     latest = payments;
     payments.subscribe(() => {
       const found = payments.getView();
@@ -92,11 +92,11 @@ export function createHistorySearch(source?: string) {
         change({ results: { ...search, ...found, isEmpty } });
       }
     });
-    payments.readOn();
+    payments.readMore();
   }
 
   function applyFilters(filters: FilterFormData): void {
-    lookFor({ filters });
+    updateSearch({ filters });
     const cv = view.pills;
     if (source === PaymentSource.BILLS) {
       reportSearch('RECHARGE_HISTORY_FILTER_APPLY_CLICKED', { cv }, 'ACTION_CLICKED');
@@ -106,13 +106,13 @@ export function createHistorySearch(source?: string) {
   }
 
   function clearFilters(): void {
-    lookFor({ filters: {} });
+    updateSearch({ filters: {} });
     reportSearch('FILTER_CLEAR');
   }
 
   function removePill(label: string): void {
     reportSearch('FILTER_REMOVE', { cv: label });
-    lookFor({ filters: withoutFilter(view.filters, label) });
+    updateSearch({ filters: withoutFilter(view.filters, label) });
   }
 
   return {
@@ -121,12 +121,12 @@ export function createHistorySearch(source?: string) {
       listeners.add(listener);
       return () => listeners.delete(listener);
     },
-    setText: (text: string) => lookFor({ text }),
+    setText: (text: string) => updateSearch({ text }),
     applyFilters,
     clearFilters,
     removePill,
-    /** Back to the whole history. */
-    clear: () => lookFor(nothing),
+    /** Removes text and filters, which shows the whole history again. */
+    clear: () => updateSearch(noSearch),
   };
 }
 

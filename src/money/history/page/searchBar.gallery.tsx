@@ -13,9 +13,9 @@ function Search({ pills = [], canFilter = true }: Props) {
 
 export const gallery: GalleryEntry[] = [
   { name: 'Search in the history', draw: () => <Search /> },
-  { name: 'Before there are payments', draw: () => <Search canFilter={false} /> },
+  { name: 'Search in an empty history', draw: () => <Search canFilter={false} /> },
   {
-    name: 'With filters',
+    name: 'Search with filters',
     draw: () => (
       <Search pills={['Jalgaon Peoples Co-operative Bank Limited CC 1001', 'Failed', 'Paid']} />
     ),

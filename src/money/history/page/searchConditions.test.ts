@@ -77,7 +77,7 @@ test.each([
   ['98765 ', '', ''],
   [' 98', 'got', 'got'],
   ['e', 'paid bill self', 'paid bill self'],
-])('"%s" finds "%s", and within filters "%s"', async (text, anywhere, withinFilters) => {
+])('the text "%s" finds "%s", and with filters "%s"', async (text, anywhere, withinFilters) => {
   expect(await found(text)).toBe(anywhere);
   expect(await found(text, { dateRange: 0 })).toBe(withinFilters);
   expect(await found(text, undefined, 'BILLS')).toBe(anywhere.includes('bill') ? 'bill' : '');

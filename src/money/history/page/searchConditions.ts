@@ -5,7 +5,10 @@ import { Transaction } from '@/db/tables';
 import type { BankAndMaskNumber, FilterQuery } from '../ledgerFilters';
 import { payee, payer } from '../TransactionRepository';
 
-/** Which payments text and filters find; of recharges alone with the source "BILLS". */
+/**
+ * Returns the condition for payments that match the text and the filters. With the source "BILLS",
+ * only recharges match.
+ */
 export function searchCondition(
   text: string,
   filters?: FilterQuery,
@@ -18,10 +21,10 @@ export function searchCondition(
   );
 }
 
-/** A number is looked for as it was typed, also with a blank behind it. */
+/** Numbers are searched exactly as typed, including spaces. The words of a name are trimmed. */
 const isNumber = (text: string) => !Number.isNaN(Number(text));
 
-/** "%" and "_" in the text stand for any characters. */
+/** "%" and "_" in the text match any characters. */
 function isFound(text: string): SQL | undefined {
   return isNumber(text)
     ? or(like(Transaction.payeeContactNumber, `%${text}%`), isNamed(text))
@@ -37,7 +40,7 @@ function isNamed(text: string): SQL | undefined {
   );
 }
 
-/** Among filtered payments each word of a name counts by itself. */
+/** While filters are active, the words of a name may be typed in any order. */
 function isFoundWithin(text: string): SQL | undefined {
   if (isNumber(text)) {
     const hasText = (column: SQLiteColumn) => contains(column, text);
@@ -53,8 +56,8 @@ function hasWord(name: SQLiteColumn, word: string): SQL {
 }
 
 /**
- * The text in small letters, and what makes a name comparable with it. SQLite changes the case of A to
- * Z alone, so the other letters of the text are replaced one by one.
+ * Returns the text in small letters, and a function that converts a name in the same way. SQLite only
+ * converts the letters A to Z, so the other capital letters of the text are replaced one by one.
  */
 function ignoringCase(text: string) {
   const letters = [...new Set(text.match(/[\u0080-\u{10FFFF}]/gu))];
@@ -71,7 +74,7 @@ function ignoringCase(text: string) {
   };
 }
 
-/** What holds for the payer's name where money came in, and for the payee's where it went out. */
+/** Applies the condition to the payer of incoming payments and to the payee of outgoing ones. */
 function otherParty(condition: (name: SQLiteColumn) => SQL | undefined): SQL | undefined {
   return or(
     and(eq(Transaction.entryType, entryType.credit), condition(Transaction.payerName)),
@@ -91,7 +94,7 @@ function filterConditions(filters: FilterQuery): (SQL | undefined)[] {
   ];
 }
 
-/** The user's own account is the payee's when money came in and the payer's when it went out. */
+/** The user's account is the payee's in incoming payments, and the payer's in outgoing ones. */
 function isOnAccount(
   { bankName, maskAccountNumber }: BankAndMaskNumber,
   type: entryType | undefined,

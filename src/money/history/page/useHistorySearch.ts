@@ -14,11 +14,11 @@ export interface HistorySearch extends Pick<HistorySearchView, 'text' | 'pills' 
   setText: (text: string) => void;
   removePill: (label: string) => void;
   openFilters: () => void;
-  /** Back to the whole history. */
+  /** Removes text and filters, which shows the whole history again. */
   clear: () => void;
 }
 
-/** What the user looks for in the stored payments; in recharges alone with the source "BILLS". */
+/** Searches and filters the stored payments. With the source "BILLS", it only finds recharges. */
 export function useHistorySearch(source?: string, dataId?: string): HistorySearch {
   const [search] = useState(() => createHistorySearch(source));
   const { text, pills, results } = useSyncExternalStore(

@@ -65,7 +65,7 @@ const write = (...payments: TxnDetailsItem[]) =>
 
 const shown = () => screen.queryAllByText(/^₹ /).map(({ props }) => String(props.children));
 
-test('payments with one payee, newest first, also those that the server brings', async () => {
+test('the sheet lists the payments with one payee, and adds new ones from the server on top', async () => {
   await updateTxnLedgerSyncConfig('{"newTransactionsSyncTime":9}');
   await write(
     { transactionId: 'T1', epochTimestamp: 1, amount: 1, payeeVpa: MEERA, entryType: 'DEBIT' },
@@ -118,7 +118,7 @@ test.each([
     'Requested',
     'Sent',
   ],
-])('the %s asks about an open payment and tells how it ends', async (_, content, before, after) => {
+])('the %s asks about an open payment and shows its outcome', async (_, content, before, after) => {
   await write(open);
   await setOnline(true);
   mockAsked.length = 0;
@@ -130,7 +130,7 @@ test.each([
   await screen.findByText(after);
 });
 
-test('while there is nothing to show a tap leads back, and a second one no further', async () => {
+test('while the sheet is empty, a double tap goes back only once', async () => {
   await render(sheet({ payeeVpa: 'nobody@kavora' }));
   const backdrop = await screen.findByRole('button', { name: 'Close', disabled: false });
   await act(async () => {

@@ -28,9 +28,9 @@ import { useTapAction } from '@/serverPages/actions/useTapAction';
 import { createRecentTxnRequestContext } from '@/serverPages/pages/fetch/ledgerRequests';
 import { askForPayments } from '../list/askForPayments';
 import type { HistoryRow } from '../list/HistoryRow';
-import { isOpen, OpenPayment, OpenPaymentsAsked } from '../list/OpenPayment';
+import { isOpen, OpenPaymentWatcher, OpenPaymentsPoller } from '../list/openPayments';
 import { createStoredPayments, type StoredPayments } from '../list/storedPayments';
-import { reportUnreadPayments } from '../payeeLedger';
+import { reportPayeeReadFailure } from '../payeeLedger';
 import { p2pHistoryAction } from '../receiptActions';
 import { isWithPayee } from '../TransactionRepository';
 
@@ -38,12 +38,12 @@ interface Props {
   route: { params?: { requestParams?: { p2pTxnBottomSheetProps?: P2PTxnListProps } } };
 }
 
-/** The sheet with all that the user and one payee have paid each other. */
+/** The sheet with all payments between the user and one payee. */
 export function P2PTransactionList({ route: { params } }: Props) {
   const payee = params?.requestParams?.p2pTxnBottomSheetProps;
   const vpa = textOf(payee?.payeeVpa);
   const number = textOf(payee?.payeeContactNumber);
-  // The open sheet may be given another payee, for whom nothing of this one counts.
+  // The open sheet may get another payee. With another key, it keeps no state of the previous one.
   return vpa ? <PayeeHistory key={`${vpa} ${number}`} {...{ vpa, number }} /> : <Backdrop />;
 }
 
@@ -52,7 +52,7 @@ function PayeeHistory({ vpa, number }: { vpa: string; number: string }) {
     createStoredPayments({
       condition: isWithPayee(vpa, number),
       pageSize: 20,
-      onFailure: reportUnreadPayments,
+      onFailure: reportPayeeReadFailure,
     }),
   );
   const { rows, hasMoreStored } = useSyncExternalStore(payments.subscribe, payments.getView);
@@ -66,7 +66,7 @@ function PayeeHistory({ vpa, number }: { vpa: string; number: string }) {
   }
   return (
     <ErrorBoundary>
-      {rows.some(isOpen) && <OpenPaymentsAsked />}
+      {rows.some(isOpen) && <OpenPaymentsPoller />}
       <BottomSheetPage canDismissBottomSheet onClose={goBack}>
         <FlatList
           data={rows}
@@ -75,7 +75,7 @@ function PayeeHistory({ vpa, number }: { vpa: string; number: string }) {
             <TransactionCardP2P row={item} onPress={openReceipt} onChange={payments.put} />
           )}
           ListHeaderComponent={<Title isAsking={isAsking} />}
-          onEndReached={hasMoreStored ? () => payments.readOn() : undefined}
+          onEndReached={hasMoreStored ? () => payments.readMore() : undefined}
           onEndReachedThreshold={0.5}
           removeClippedSubviews={false}
           keyboardShouldPersistTaps="always"
@@ -88,20 +88,23 @@ function PayeeHistory({ vpa, number }: { vpa: string; number: string }) {
   );
 }
 
-/** Reads the first ones, and keeps all true to the table while the sheet is in front. */
+/** Reads the first payments, and keeps the list up to date while the sheet is in front. */
 function useStoredPayments(payments: StoredPayments, isAsking: boolean): void {
   const isInFront = useIsFocused();
   useEffect(() => (isInFront ? payments.follow() : undefined), [payments, isInFront]);
 
-  // Where the first read has failed, there is another one when the server has answered.
+  // This runs again when the server has answered, in case the first read has failed.
   useEffect(() => {
     if (payments.getView().rows.length === 0) {
-      payments.readOn();
+      payments.readMore();
     }
   }, [payments, isAsking]);
 }
 
-/** Asks the server once for what is newer than all that is stored, and tells while it does. */
+/**
+ * Asks the server once for payments that are newer than the stored ones. Returns whether the request
+ * is still running.
+ */
 function useNewerPayments(): boolean {
   const isOnline = useInternetConnectionStatus();
   const wasAsked = useRef(false);
@@ -126,10 +129,13 @@ async function askForNewer(): Promise<void> {
   );
 }
 
-/** Covers the screen while there is no sheet. A tap leads back, which iOS has no key for. */
+/**
+ * Covers the screen while there is no sheet to show. A tap on it goes back, because iOS has no back
+ * key.
+ */
 function Backdrop({ isWaiting = false }: { isWaiting?: boolean }) {
   const navigation = useNavigation();
-  // A second tap would close the page below.
+  // Without this check, a second tap would close the page below.
   const close = () => navigation.isFocused() && goBack();
   return (
     <Pressable role="button" aria-label="Close" onPress={close} style={styles.backdrop}>
@@ -157,11 +163,11 @@ function Title({ isAsking }: { isAsking: boolean }) {
 interface CardProps {
   row: HistoryRow;
   onPress: (id: string) => void;
-  /** An open payment has changed: its record as it is now. */
+  /** Receives the new record of an open payment that has changed. */
   onChange: (row: HistoryRow) => void;
 }
 
-/** One payment with the payee. */
+/** A payment in the history with one payee. */
 export const TransactionCardP2P = memo(function TransactionCardP2P({
   row: { id, amount, status, entryType: type, epochTimestamp },
   onPress,
@@ -187,7 +193,7 @@ export const TransactionCardP2P = memo(function TransactionCardP2P({
       <TextView variant={TypographyVariant.Heading6} weight={FontWeight.Semi} style={styles.amount}>
         {`₹ ${formattedAmount(amount ?? 0)}`}
       </TextView>
-      {isOpen({ status }) && id ? <OpenPayment {...{ id, status, onChange }} /> : null}
+      {isOpen({ status }) && id ? <OpenPaymentWatcher {...{ id, status, onChange }} /> : null}
     </Pressable>
   );
 });
@@ -233,7 +239,7 @@ const { normalizeHorizontal, normalizeVertical } = tesselDimension;
 
 const styles = StyleSheet.create({
   backdrop: { flex: 1, alignItems: 'center', justifyContent: 'center' },
-  // As high as its rows, up to the height that the sheet has.
+  // The list is as high as its rows, but never higher than the sheet.
   list: { flexGrow: 0, flexShrink: 1, marginBottom: isIOS ? 45 : 0 },
   content: {
     paddingHorizontal: 24,

@@ -18,21 +18,21 @@ import {
 import { formattedAmount } from '@/platform/text/amounts';
 import { formatEpochToDDMMMyy } from '@/platform/time/dates';
 import type { HistoryRow } from '../list/HistoryRow';
-import { isOpen, OpenPayment, OpenPaymentsAsked } from '../list/OpenPayment';
+import { isOpen, OpenPaymentWatcher, OpenPaymentsPoller } from '../list/openPayments';
 
-/** The last payment between the user and the payee whom they are about to pay. */
+/** Shows the last payment between the user and the payee whom they are about to pay. */
 export const RenderRecentTransactionCard = memo(function RenderRecentTransactionCard({
   transaction,
   onPress,
 }: LastTransactionCardProps) {
   const [change, setChange] = useState<{ of: Transaction; row: HistoryRow }>();
-  // Once the page has read the payment anew, that record is the newer one.
+  // When the page passes another record, that one is newer than the change.
   const current = change?.of === transaction ? change.row : transaction;
   const { id, amount, epochTimestamp } = current;
   const status = current.status ?? txnStatus.success;
   const isIncoming = current.entryType === entryType.credit;
   return (
-    // Screen readers and keyboards have the button in it.
+    // Screen readers and keyboards use the button inside the card.
     <Pressable accessible={false} tabIndex={-1} hitSlop={20} onPress={onPress} style={styles.card}>
       <View style={styles.payment}>
         <ImageComponentResolve
@@ -46,8 +46,8 @@ export const RenderRecentTransactionCard = memo(function RenderRecentTransaction
       <TesselButton value={seeHistory} onClick={onPress} />
       {isOpen(current) && id ? (
         <>
-          <OpenPaymentsAsked />
-          <OpenPayment
+          <OpenPaymentsPoller />
+          <OpenPaymentWatcher
             id={id}
             status={status}
             onChange={(row) => setChange({ of: transaction, row })}

@@ -13,7 +13,7 @@ import { dayNames, monthNamesShort } from '@/platform/time/dates';
 import {
   calendarRows,
   markOf,
-  nameOfDay,
+  formatDay,
   offeredRange,
   tapDay,
   type CalendarRow,
@@ -31,7 +31,7 @@ interface Props {
   onPress: (action: Action, first: Day, last: Day) => void;
 }
 
-/** Has people mark the first and the last of some days, for its buttons to send. */
+/** Lets the user choose a range of days. The buttons below the calendar submit it. */
 export function Calendar({ buttonList, isDisabled = false, onPress, ...days }: Props) {
   const [marked, setMarked] = useState<DayRange>();
   const offered = (range?: DayRange) => offeredRange(range, days.minValue, days.maxValue);
@@ -40,8 +40,8 @@ export function Calendar({ buttonList, isDisabled = false, onPress, ...days }: P
   return (
     <View style={styles.calendar}>
       <View style={styles.ends}>
-        <End label="From" day={first} isNext={!range || range.last !== undefined} />
-        <End label="To" day={last} isNext={range !== undefined && range.last === undefined} />
+        <RangeEnd label="From" day={first} isNext={!range || range.last !== undefined} />
+        <RangeEnd label="To" day={last} isNext={range !== undefined && range.last === undefined} />
       </View>
       <View aria-hidden style={styles.week}>
         {dayNames.map((name) => (
@@ -70,14 +70,14 @@ export function Calendar({ buttonList, isDisabled = false, onPress, ...days }: P
   );
 }
 
-interface EndProps {
+interface RangeEndProps {
   label: string;
   day?: Day;
-  /** The next tap sets it. */
+  /** The next tap on a day sets this end of the range. */
   isNext: boolean;
 }
 
-function End({ label, day, isNext }: EndProps) {
+function RangeEnd({ label, day, isNext }: RangeEndProps) {
   return (
     <View style={[styles.end, isNext && styles.nextEnd]}>
       <TextView variant={TypographyVariant.Caption} style={styles.faint}>
@@ -88,7 +88,7 @@ function End({ label, day, isNext }: EndProps) {
         weight={FontWeight.Medium}
         style={!day && styles.faint}
       >
-        {day ? nameOfDay(day, monthNamesShort) : 'Choose a day'}
+        {day ? formatDay(day, monthNamesShort) : 'Choose a day'}
       </TextView>
     </View>
   );
@@ -99,7 +99,7 @@ interface DaysProps extends Pick<Props, 'minValue' | 'maxValue' | 'currentDate'>
   onTap: (day: Day) => void;
 }
 
-/** Scrolls inside its page, from the latest month back. */
+/** The days of all months. The list scrolls inside its page, and starts at the latest month. */
 function Days({ minValue, maxValue, currentDate, range, onTap }: DaysProps) {
   const rows = calendarRows(minValue, maxValue);
   return (
@@ -132,7 +132,7 @@ function Days({ minValue, maxValue, currentDate, range, onTap }: DaysProps) {
             )
           }
           getItemType={rowType}
-          // Keeps the month in view when other limits bring other months above it.
+          // With stable keys, the month in view stays in place when new limits add months above it.
           keyExtractor={rowKey}
           initialScrollIndex={rows.findLastIndex(({ title }) => title)}
           nestedScrollEnabled
@@ -159,7 +159,7 @@ const DayButton = memo(({ day, mark, isToday, isDisabled, onTap }: DayButtonProp
   return (
     <Pressable
       role="button"
-      aria-label={nameOfDay(day)}
+      aria-label={formatDay(day)}
       {...markedState(mark !== undefined)}
       disabled={isDisabled}
       onPress={() => onTap(day)}
@@ -178,7 +178,7 @@ const DayButton = memo(({ day, mark, isToday, isDisabled, onTap }: DayButtonProp
   );
 });
 
-/** Browsers call a marked button a pressed one, of which the toolkit's types know nothing. */
+/** In browsers, a marked button is "pressed". React Native's types lack this attribute. */
 const markedState = (isMarked: boolean): object =>
   Platform.OS === 'web' ? { 'aria-pressed': isMarked } : { 'aria-selected': isMarked };
 

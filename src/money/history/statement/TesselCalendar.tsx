@@ -10,7 +10,7 @@ import { Calendar } from './Calendar';
 import { dayOf, readDay, type Day } from './calendarDays';
 import { useStatementDownload } from './useStatementDownload';
 
-/** Days of which the server makes a document, which is then saved on the phone. */
+/** A calendar for choosing the days of a statement, which is then saved on the phone. */
 export function TesselCalendar({ widgetData }: Pick<WidgetProps<DateRangeData>, 'widgetData'>) {
   const { minValue, maxValue, currentDate, buttonList } = widgetData;
   const actionHandler = useActionHandler();
@@ -47,7 +47,7 @@ export function TesselCalendar({ widgetData }: Pick<WidgetProps<DateRangeData>, 
 
 let firstUse: Day | undefined;
 
-/** The UTC day on which a calendar was first shown in this run. */
+/** Returns the UTC day on which a calendar was first shown since the app started. */
 function dayOfFirstUse(): Day {
   firstUse ??= dayOf(now());
   return firstUse;

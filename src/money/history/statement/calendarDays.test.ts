@@ -26,11 +26,11 @@ test.each([
   [{ first: '05' }, false],
   [{ first: '01', last: '03' }, false],
   [{ first: '03', last: '05' }, false],
-])('with the limits 02 and 04, %j still counts: %j', (range, isOffered) => {
+])('with the limits 02 and 04, the range %j is offered: %j', (range, isOffered) => {
   expect(offeredRange(range, '02', '04')).toBe(isOffered ? range : undefined);
 });
 
-test('a calendar has whole months, each from its own first day on', () => {
+test('a calendar shows whole months, each with its own first week', () => {
   const rows = calendarRows('2023-12-31', '2024-02-01').map(
     ({ title, days }) => title ?? days.map((day) => day?.slice(-2) ?? '--').join(' '),
   );
@@ -74,6 +74,6 @@ test.each([
   ['1 May 2023', undefined],
   [20230501, undefined],
   [null, undefined],
-])('the server’s %j is the day %j', (text, day) => {
+])('the value %j from the server is read as the day %j', (text, day) => {
   expect(readDay(text)).toBe(day);
 });

@@ -1,15 +1,15 @@
 import { monthNames } from '@/platform/time/dates';
 
-/** ISO text such as "2026-12-21": days sort as texts. */
+/** An ISO date such as "2026-12-21". Days can be compared as texts. */
 export type Day = string;
 
-/** Days from the first to the last. One day alone is both. */
+/** A range of days, including both ends. Without `last`, it is a single day. */
 export interface DayRange {
   first: Day;
   last?: Day;
 }
 
-/** The first tap marks one end, the second the other, and a third begins anew. */
+/** The first tap sets one end of the range, the second sets the other, and the third starts again. */
 export function tapDay(range: DayRange | undefined, day: Day): DayRange {
   if (!range || range.last) {
     return { first: day };
@@ -18,7 +18,7 @@ export function tapDay(range: DayRange | undefined, day: Day): DayRange {
   return day < first ? { first: day, last: first } : { first, last: day };
 }
 
-/** A range counts as none when the calendar doesn't offer all of its days. */
+/** Returns the range, or undefined if the calendar doesn't offer all of its days. */
 export function offeredRange(
   range: DayRange | undefined,
   earliest: Day,
@@ -29,7 +29,7 @@ export function offeredRange(
     : undefined;
 }
 
-/** Which part of the range a day is, if any. */
+/** Returns how a day is marked, or undefined if it is outside of the range. */
 export function markOf(range: DayRange | undefined, day: Day): DayMark | undefined {
   if (!range) {
     return undefined;
@@ -45,15 +45,24 @@ export function markOf(range: DayRange | undefined, day: Day): DayMark | undefin
 }
 export type DayMark = 'ONLY' | 'FIRST' | 'BETWEEN' | 'LAST';
 
-/** The name of a month, or seven days from Sunday on, of which other months have some. */
+/**
+ * The name of a month, or a week from Sunday to Saturday. Days that belong to other months are
+ * undefined.
+ */
 export type CalendarRow =
   | { title: string; days?: undefined }
   | { title?: undefined; days: readonly (Day | undefined)[] };
 
-/** Nobody scrolls further, and a damaged day may lie thousands of years away. */
-const MOST_MONTHS = 1_200;
+/**
+ * Nobody scrolls back further than this. Without a limit, a damaged date from the server could make a
+ * list of thousands of years.
+ */
+const MAX_MONTHS = 1_200;
 
-/** The whole months that hold the days from the first to the last: at least the last day's own. */
+/**
+ * Returns the rows of all months from the first day's to the last day's. The month of the last day is
+ * always included.
+ */
 export function calendarRows(first: Day, last: Day): CalendarRow[] {
   const months: CalendarRow[][] = [];
   const month = new Date(`${monthOf(last)}-01`);
@@ -61,7 +70,7 @@ export function calendarRows(first: Day, last: Day): CalendarRow[] {
     const title = `${monthNames[month.getUTCMonth()]} ${month.getUTCFullYear()}`;
     months.unshift([{ title }, ...weeksOf(month)]);
     month.setUTCMonth(month.getUTCMonth() - 1);
-  } while (dayOf(month) >= monthOf(first) && months.length < MOST_MONTHS);
+  } while (dayOf(month) >= monthOf(first) && months.length < MAX_MONTHS);
   return months.flat();
 }
 
@@ -79,20 +88,20 @@ function weeksOf(month: Date): CalendarRow[] {
   }));
 }
 
-/** The UTC day of an instant. */
+/** Returns the UTC day of a time. */
 export function dayOf(time: number | Date): Day {
   return new Date(time).toISOString().slice(0, 'yyyy-mm-dd'.length);
 }
 
-/** What the server names as a day, if there is such a day. */
+/** Returns the server's text if it is a valid day. */
 export function readDay(text: unknown): Day | undefined {
   const time = typeof text === 'string' ? Date.parse(text) : NaN;
-  // Some engines take 31 February for a day of March.
+  // Some engines read 31 February as a day in March.
   return !Number.isNaN(time) && dayOf(time) === text ? text : undefined;
 }
 
-/** As "21 December 2026", or as "21 Dec 2026" where room is short. */
-export function nameOfDay(day: Day, months: readonly string[] = monthNames): string {
+/** Formats a day as "21 December 2026", or with `monthNamesShort` as "21 Dec 2026". */
+export function formatDay(day: Day, months: readonly string[] = monthNames): string {
   const [year, month, date] = day.split('-').map(Number);
   return `${date} ${months[Number(month) - 1]} ${year}`;
 }

@@ -34,7 +34,7 @@ const named = () => answer({ url: 'statement', method: 'POST' });
 const receive = (initialProps: ActionResponse) =>
   renderHook(useStatementDownload, { wrapper, initialProps });
 
-test('each answer is one download, however often its view is drawn', async () => {
+test('each answer is downloaded once, however often the view renders', async () => {
   server.script([pdf]);
   const first = named();
   const { result, rerender } = await receive(first);
@@ -50,14 +50,14 @@ test('each answer is one download, however often its view is drawn', async () =>
   expect(server.requests).toHaveLength(2);
 });
 
-test('an answer that names no document is none', async () => {
+test('an answer that names no document starts no download', async () => {
   server.script([]);
   const { result } = await receive(answer());
   expect(result.current).toBe(false);
   expect(server.requests).toEqual([]);
 });
 
-test('a statement that comes after its user has left is not kept', async () => {
+test('a statement that arrives after the user has left is not saved', async () => {
   const { promise, resolve } = Promise.withResolvers<void>();
   server.script([{ ...pdf, after: promise }]);
   const { result } = await receive(named());

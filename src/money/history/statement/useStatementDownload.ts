@@ -12,8 +12,8 @@ import { downloadBlobAsPdf } from '@/serverPages/sharing/downloadBlobAsPdf';
 import { watchForReset } from '@/session/session';
 
 /**
- * Saves the document that an answer names, once for each answer, and tells whether that still runs.
- * It runs on when the page is closed meanwhile.
+ * Downloads the document that an answer names, once for each answer, and saves it on the phone.
+ * Returns whether this is still running. It continues after the page has been closed.
  */
 export function useStatementDownload(answer: ActionResponse | undefined): boolean {
   const [fetchBytes] = useGetBlobDataMutation();
@@ -63,12 +63,15 @@ function statementIn(answer: ActionResponse | undefined): Statement | undefined 
     : undefined;
 }
 
-/** A server that has no document answers with something else, or with nothing. */
+/** If the server has no document, its answer is empty or has another type. */
 function isFile(data: unknown): data is ArrayBuffer {
   return data instanceof ArrayBuffer && data.byteLength > 0;
 }
 
-/** A page that was closed and opened again looks like the former one to its navigator. */
+/**
+ * Returns a function that tells whether the page is still in front. If the page has been closed and
+ * opened again, the navigator reports it as focused, so this also checks that it is mounted.
+ */
 function useIsPageInFront(): () => boolean {
   const navigation = use(NavigationContext);
   const isMounted = useIsMounted();

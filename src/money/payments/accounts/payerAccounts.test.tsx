@@ -3,7 +3,7 @@ import { act, renderHook } from '@testing-library/react-native';
 import type { PropsWithChildren } from 'react';
 import { Provider } from 'react-redux';
 import { store } from '@/app/store';
-import { handleDataSyncResponse } from '@/db/dataSync';
+import { handleDataSyncResponse } from '@/db/dataSyncWriters';
 import { logoutRoutineCleanup } from '@/entry/logout/logoutRoutineCleanup';
 import { PayerAccountsDataStore } from '@/money/accounts/PayerAccountsDataStore';
 import { phone } from '@/native/simulated/phone';

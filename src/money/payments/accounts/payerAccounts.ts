@@ -1,4 +1,4 @@
-import { asyncHandleDataSyncResponses } from '@/db/dataSync';
+import { asyncHandleDataSyncResponses } from '@/db/dataSyncWriters';
 import { reportDataSync } from '@/db/syncedEntries';
 import type { PayerAccountDynamicEntry } from '@/money/accounts/PayerAccountDynamicEntry';
 import {
@@ -7,7 +7,7 @@ import {
 } from '@/money/accounts/PayerAccountsDataStore';
 import type { PayerAccountStaticEntry } from '@/money/accounts/PayerAccountStaticEntry';
 import { Aapi, whenSettled } from '@/network/client/Aapi';
-import { dataSyncResponsesIn } from '@/network/routing/Answer';
+import { dataSyncResponsesIn } from '@/network/routing/answeredCall';
 import type { DataSyncResponse, DataSyncType } from '@/network/wire/dataSync';
 import { setBankDetailsGlobal } from '@/npci/CLContextSlice';
 import { limitWait } from '@/platform/async';

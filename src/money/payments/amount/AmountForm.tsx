@@ -16,7 +16,7 @@ import { CURRENCY } from '@/platform/text/amounts';
 import { RichCardView } from '@/serverPages/cards/RichCardView';
 import type { Input } from '@/serverPages/forms/texts/BareInput';
 import { AmountField, NoteField } from './AmountFields';
-import { reportAmountPage, reportClick } from './paymentEvents';
+import { reportAmountPage, reportPaymentClick } from './paymentEvents';
 import type { AmountEntry } from './useAmountEntry';
 
 type Card = RenderableComponent<RichCard> | null | undefined;
@@ -59,7 +59,7 @@ export function AmountForm({
 
   function finishNote() {
     if (!isDone) {
-      reportClick('AddNoteClicked', isNewFlow);
+      reportPaymentClick('AddNoteClicked', isNewFlow);
       setDone(true);
       setNoteFocused(false);
       Keyboard.dismiss();

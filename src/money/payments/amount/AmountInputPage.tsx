@@ -19,7 +19,7 @@ import { amountPageData, getAmountInputMockedData } from './amountPage';
 import { AmountPageLayout } from './AmountPageLayout';
 import {
   nextStep,
-  originOf,
+  paymentOrigin,
   pageToShow,
   paymentBegunBy,
   type BegunPayment,
@@ -47,7 +47,7 @@ export function AmountInputPage({ route: { params } }: { route: { params: PageRo
 
 function PaymentPage({ params, payment }: PaymentProps) {
   const { qrScannedData: text, qrType } = payment;
-  useIntentHardwareBack(originOf(payment) === 'OTHER_APP', text);
+  useIntentHardwareBack(paymentOrigin(payment) === 'OTHER_APP', text);
   const firstCall = useFirstCall(payment);
   const { page, error: pageError, beginWork } = useServerPage(params, firstCall.answer);
   useNextSteps(params, {
@@ -156,7 +156,7 @@ function useNextSteps(
     }
     // Also after an action that has opened no other page.
     if (navigation.isFocused()) {
-      leaveFor(originOf(payment), payment.isFullScreen);
+      leaveFor(paymentOrigin(payment), payment.isFullScreen);
     }
   });
   useEffect(() => void follow(), [isInFront, pageError, firstCall?.error, firstCall?.answer]);

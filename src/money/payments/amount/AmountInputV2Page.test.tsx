@@ -1,6 +1,6 @@
 import { act, screen, userEvent, waitFor } from '@testing-library/react-native';
 import { store } from '@/app/store';
-import { handleDataSyncResponse } from '@/db/dataSync';
+import { handleDataSyncResponse } from '@/db/dataSyncWriters';
 import { resolveIntent } from '@/entry/launch/beginEntry';
 import { TransactionRepository } from '@/money/history/TransactionRepository';
 import { phone } from '@/native/simulated/phone';

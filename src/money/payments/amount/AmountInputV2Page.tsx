@@ -17,12 +17,12 @@ import { isAskedForInside } from '../IntentPayUtil';
 import { amountPageOpened } from '../StartedPaymentSlice';
 import { getAmountInputMockedData, withEntered } from './amountPage';
 import { AmountPageLayout } from './AmountPageLayout';
-import { useLastTransaction } from './lastTransaction';
 import { isPayable } from './payeeByMode';
 import { hasLostOrder, paymentOnRoute, type PaymentOnPage } from './payeeOnPage';
 import { reportPayment } from './paymentEvents';
 import { UPIAmountWidget } from './UPIAmountWidget';
 import { useIntentHardwareBack } from './useIntentHardwareBack';
+import { useLastTransaction } from './useLastTransaction';
 import { useLeaving, type Origin } from './useLeaving';
 import { usePayee } from './usePayee';
 

@@ -13,7 +13,7 @@ import { fetchUPILiteConfig } from '@/platform/remoteConfig/fetchUPILiteConfig';
 import { showReceiverBankDownBottomsheet } from '@/platform/remoteConfig/getters';
 import { useSetting } from '@/platform/remoteConfig/useSetting';
 import { amountTextToSend } from '@/platform/text/amounts';
-import { useActionHandler, type RunAction } from '@/serverPages/actions/useActionHandler';
+import { useActionHandler, type HandleAction } from '@/serverPages/actions/useActionHandler';
 import { useTapAction } from '@/serverPages/actions/useTapAction';
 import { isBankDown } from '@/serverPages/pages/fetch/payeeRules';
 import type { PayeeForRanking } from '../accounts/ranking';
@@ -22,7 +22,7 @@ import { useChooseToPay, type PaymentStart } from '../chooseToPay/useChooseToPay
 import { useSinglePayment } from '../chooseToPay/useSinglePayment';
 import { AmountForm } from './AmountForm';
 import { getPrimaryBankCard } from './payFromCard';
-import { reportClick, reportPayment } from './paymentEvents';
+import { reportPaymentClick, reportPayment } from './paymentEvents';
 import { createBankDownAction } from './receiverBankDown';
 import { useAmountEntry } from './useAmountEntry';
 
@@ -103,7 +103,7 @@ function PaidByOwnRanking({
       onCardPress={() => takePress(() => askOrPay(true))}
       onPay={() =>
         takePress(() => {
-          reportClick('PayButtonClicked', true);
+          reportPaymentClick('PayButtonClicked', true);
           return askOrPay(false);
         })
       }
@@ -146,7 +146,7 @@ function usePayFromCard({ payer, preselectedItem }: PaymentStart, amount: number
 function useDeclinedPayment(
   failedTxnResponseContext: FailedTxnResponseContext | undefined,
   { triggerAction, triggerCLWithBankAccount, chooseToPayRequestContext }: PaymentStart,
-  handler: RunAction,
+  handler: HandleAction,
 ): void {
   const open = useEffectEvent((context: FailedTxnResponseContext) =>
     handler(
@@ -192,7 +192,7 @@ function PaidByServerPage({ widgetData, focusAmountField }: FlowProps) {
 
   async function pay() {
     const action = payButton?.action;
-    reportClick('PayButtonClicked', false);
+    reportPaymentClick('PayButtonClicked', false);
     if (action && !isCalling()) {
       const params = withEntry(action.params, amountTextToSend(entry.rupees));
       await handler({ ...action, params });

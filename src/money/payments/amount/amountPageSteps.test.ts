@@ -1,7 +1,13 @@
 import type { Action } from '@/network/wire/action';
 import type { ActionResponse } from '@/network/wire/answer';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
-import { nextStep, pageToShow, originOf, type NextStep, type Progress } from './amountPageSteps';
+import {
+  nextStep,
+  pageToShow,
+  paymentOrigin,
+  type NextStep,
+  type Progress,
+} from './amountPageSteps';
 
 const initialAction: Action = { type: 'KVUPI__QR_SCAN_AND_PAY' };
 const scan = { initialAction, qrScannedData: 'upi://pay?pa=a@b' };
@@ -82,7 +88,7 @@ test.each<[string, Partial<PageRouteParams>, ActionResponse | undefined, object 
 });
 
 test('a payment that comes to nothing leads back to where it came from', () => {
-  expect([scan, intent, { ...intent, isInternalIntent: true }, {}].map(originOf)).toEqual([
+  expect([scan, intent, { ...intent, isInternalIntent: true }, {}].map(paymentOrigin)).toEqual([
     'SCAN',
     'OTHER_APP',
     'PAGE',

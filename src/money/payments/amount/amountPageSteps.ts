@@ -117,7 +117,11 @@ function stepAfter(answer: ActionResponse): NextStep | undefined {
 }
 
 /** The partner's cards and web pages lie below the page. */
-export function originOf({ qrScannedData, isIntentPay, isInternalIntent }: BegunPayment): Origin {
+export function paymentOrigin({
+  qrScannedData,
+  isIntentPay,
+  isInternalIntent,
+}: BegunPayment): Origin {
   if (isIntentPay) {
     return isInternalIntent ? 'PAGE' : 'OTHER_APP';
   }

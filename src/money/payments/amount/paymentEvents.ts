@@ -31,7 +31,10 @@ export function reportAmountPage(isOpeFlow: boolean): void {
 }
 
 /** A press on one of the page's two buttons. What is typed stays out of it. */
-export function reportClick(ck: 'AddNoteClicked' | 'PayButtonClicked', isOpeFlow: boolean): void {
+export function reportPaymentClick(
+  ck: 'AddNoteClicked' | 'PayButtonClicked',
+  isOpeFlow: boolean,
+): void {
   const wn = WIDGET_NAME.BODY_WIDGET;
   const en = `${ck}_wd_it`;
   EventManager.triggerGenericClientEvent(

@@ -2,7 +2,7 @@ import type { TextBoxFieldValue } from '@/network/wire/form';
 import type { AmountWidgetData } from '@/network/wire/widget';
 import { textOf } from '@/platform/json';
 import {
-  givenAmount,
+  formatGivenAmount,
   getNumberFromCommaSeparatedAmount,
   validateAmountInput,
 } from '@/platform/text/amounts';
@@ -79,7 +79,7 @@ type ShowGiven = (given: string, field: TextBoxFieldValue) => string | undefined
 const MOST_CHARACTERS = 13;
 
 export const amountToShow: ShowGiven = (given, { validationRegex, maxCharacters }) => {
-  const amount = givenAmount(given, validationRegex);
+  const amount = formatGivenAmount(given, validationRegex);
   return amount && amount.length <= (maxCharacters || MOST_CHARACTERS) ? amount : undefined;
 };
 

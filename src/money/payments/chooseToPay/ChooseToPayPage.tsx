@@ -35,7 +35,7 @@ import {
   type AccountField,
   type Payers,
 } from './accountField';
-import { image } from './optionParts';
+import { image } from './accountOptionParts';
 import { getLinkBankAccountAction } from './paymentActions';
 import { useChooseToPay } from './useChooseToPay';
 import { useSinglePayment } from './useSinglePayment';

@@ -3,7 +3,7 @@ import { staticImage } from '@/platform/assets/staticImage';
 import { holdRemoteSettings } from '@/testing/remoteSettings';
 import type { RankedPayerAccount } from '../accounts/ranking';
 import { generateUIJson, markedAccount } from './accountField';
-import { ContainerImageBankMapping } from './optionParts';
+import { ContainerImageBankMapping } from './accountOptionParts';
 
 beforeEach(() => holdRemoteSettings());
 

@@ -3,12 +3,12 @@ import type { ChooseToPayRequestContext } from '@/network/wire/payment';
 import { isUPILiteAsPreSelectedItem, isUPILiteActivated } from '@/npci/upiLite';
 import type { UPILiteState } from '@/npci/UPILiteSlice';
 import type { RankedPayerAccount } from '../accounts/ranking';
-import { getUPILiteCard } from './liteOption';
 import {
   buildContainerImageValueForAccounts,
   getFormattedTagValue,
   optionDescription,
-} from './optionParts';
+} from './accountOptionParts';
+import { getUPILiteCard } from './liteOption';
 import { buildUPIPinSetAction } from './paymentActions';
 
 /** Its value is the id of the account that pays. */

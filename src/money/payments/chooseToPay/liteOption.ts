@@ -5,7 +5,7 @@ import type { UPILiteState } from '@/npci/UPILiteSlice';
 import { fetchUPILiteConfig } from '@/platform/remoteConfig/fetchUPILiteConfig';
 import { CURRENCY } from '@/platform/text/amounts';
 import { TAG_ERROR_CODE } from '../accounts/ranking';
-import { getFormattedTagValue, image, optionDescription } from './optionParts';
+import { getFormattedTagValue, image, optionDescription } from './accountOptionParts';
 
 /** The wallet on this phone among the accounts that may pay an amount. */
 export function getUPILiteCard(amount: number, wallet: UPILiteState): DropdownOption {

@@ -2,9 +2,9 @@ import { setChance } from '@/platform/chance';
 import type { Ranking } from '../accounts/ranking';
 import {
   chooseToPayAction,
-  nextStep,
+  decidePaymentStart,
   sendMoneyAction,
-  type NextStep,
+  type PaymentStart,
   type PaymentBasis,
   type StartOptions,
 } from './paymentStart';
@@ -22,7 +22,13 @@ const byWallet: PaymentBasis['payer'] = { kind: 'WALLET', id: 'B1|L1', balance: 
 const [PAYS, ASKS, CANT] = ['SEND_MONEY', 'CHOOSE_TO_PAY', 'DISABLED'] as const;
 const choosing = { openChooseToPay: true };
 test.each<
-  [StartOptions, PaymentBasis['payer'], boolean, Ranking['confirmBtnAction'] | undefined, NextStep]
+  [
+    StartOptions,
+    PaymentBasis['payer'],
+    boolean,
+    Ranking['confirmBtnAction'] | undefined,
+    PaymentStart,
+  ]
 >([
   [{}, byAccount, false, PAYS, 'PAY'],
   [{}, byAccount, false, ASKS, 'CHOOSE_ACCOUNT'],
@@ -35,7 +41,7 @@ test.each<
   [{ ...choosing, sendMoney: true }, undefined, true, CANT, 'PAY'],
 ])('%j, %j pays, moved: %s, %s: %s', (options, payer, hasPreselectionChanged, action, next) => {
   const ranking = action && ranked(action);
-  expect(nextStep(options, { payer, hasPreselectionChanged, ranking })).toBe(next);
+  expect(decidePaymentStart(options, { payer, hasPreselectionChanged, ranking })).toBe(next);
 });
 
 const basis: PaymentBasis = {

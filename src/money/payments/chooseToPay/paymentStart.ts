@@ -50,13 +50,13 @@ export interface PaymentBasis {
 }
 
 /** The payment starts, the user may change the account that would pay, or has to choose one. */
-export type NextStep = 'PAY' | 'CHANGE_ACCOUNT' | 'CHOOSE_ACCOUNT';
+export type PaymentStart = 'PAY' | 'CHANGE_ACCOUNT' | 'CHOOSE_ACCOUNT';
 
 /** Only the wallet pays unasked after the preselection has moved. */
-export function nextStep(
+export function decidePaymentStart(
   { sendMoney, openChooseToPay }: StartOptions,
   { payer, hasPreselectionChanged, ranking }: Omit<PaymentBasis, 'details'>,
-): NextStep {
+): PaymentStart {
   if (sendMoney || (payer?.kind === 'WALLET' && !openChooseToPay)) {
     return 'PAY';
   }

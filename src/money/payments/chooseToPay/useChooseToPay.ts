@@ -24,7 +24,7 @@ import { lastPaymentConfig, type ChooseToPayState } from '../ChooseToPaySlice';
 import {
   chooseToPayAction,
   chooseToPayRequestContext,
-  nextStep,
+  decidePaymentStart,
   sendMoneyAction,
   type PaymentBasis,
   type PaymentDetails,
@@ -91,7 +91,7 @@ export function useChooseToPay(details: PaymentDetails): PaymentStart {
     payer,
     fetchData,
     triggerAction: async (note, mode, options = {}) => {
-      const step = nextStep(options, current.current);
+      const step = decidePaymentStart(options, current.current);
       const createAction = step === 'PAY' ? sendMoneyAction : chooseToPayAction;
       reportStep[step]?.();
       await handler(createAction(current.current, note, mode, options));

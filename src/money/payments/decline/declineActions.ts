@@ -7,7 +7,7 @@ import type {
   SendMoneyMode,
 } from '@/network/wire/payment';
 import { sameText } from '@/platform/text/sameText';
-import type { RunAction } from '@/serverPages/actions/useActionHandler';
+import type { HandleAction } from '@/serverPages/actions/useActionHandler';
 import {
   buildUPIPinSetAction,
   getLinkBankAccountAction,
@@ -51,7 +51,7 @@ interface Declined extends Pick<DeclinedPayment, 'triggerAction' | 'triggerCLWit
   /** For the choice of another account. */
   context: ChooseToPayRequestContext;
   returnToAmount: () => void;
-  runAction: RunAction;
+  runAction: HandleAction;
 }
 
 type Recovery = (declined: Declined) => unknown;
@@ -74,7 +74,7 @@ const needAmount: readonly FailedTxnCtas[] = ['TRY_AGAIN', 'CHANGE_PAYMENT_METHO
 export async function genericCTAActionHandling(
   cta: FailedTxnCtas,
   payment: DeclinedPayment,
-  runAction: RunAction,
+  runAction: HandleAction,
 ): Promise<void> {
   const { failedTxnResponseContext, chooseToPayRequestContext, ...start } = payment;
   const { remarks, dataMap, bankAccountUniqueId: account = '' } = failedTxnResponseContext;

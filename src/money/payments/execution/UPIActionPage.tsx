@@ -14,9 +14,9 @@ import { OverlayWidget } from '@/serverPages/pages/overlay/OverlayWidget';
 import { HeaderBackButton } from '@/serverPages/pages/root/pageHeader';
 import { AnimatedTransactionWidget } from '../overlay/AnimatedTransactionWidget';
 import { createPayment } from './createPayment';
-import { noPayment, pictureOf, takesBackKey } from './paymentFlow';
+import { noPayment, viewOf, handlesBackKey } from './paymentFlow';
 
-/** Carries out one payment, or another operation that asks for the UPI PIN, up to its result. */
+/** Runs a payment, or another operation that needs the UPI PIN, until its result is there. */
 export function UPIActionPage({ route: { params } }: { route: { params: PageRouteParams } }) {
   const navigation = useNavigation<Navigation>();
   const { handlePageNudges } = usePageNudge();
@@ -24,14 +24,14 @@ export function UPIActionPage({ route: { params } }: { route: { params: PageRout
   const [{ visit, leave, refresh, pressBack }] = useState(() =>
     createPayment({ show, handlePageNudges }),
   );
-  const { phase, mode = 'UPI', overlay, step } = payment;
-  // A swipe closes the page, so it may do so only where the back key does.
-  const canSwipeBack = phase === 'PENDING' || !takesBackKey(payment, true);
+  const { phase, mode = 'UPI', overlay, innerPage } = payment;
+  // A swipe closes the page, so it is allowed only where the back key would close the page too.
+  const canSwipeBack = phase === 'PENDING' || !handlesBackKey(payment, true);
 
-  // Unmounting says nothing: in development each page is mounted twice.
+  // The end of an effect doesn't mean that the page has closed: development mode mounts it twice.
   useEffect(() => navigation.addListener('beforeRemove', leave), [navigation, leave]);
   useEffect(() => visit(params), [visit, params]);
-  // Listening anew puts the payment before those who began to listen since.
+  // The newest listener gets the key first, so the payment listens anew after each change of phase.
   useEffect(
     () => onBackKey(() => navigation.isFocused() && pressBack()),
     [navigation, pressBack, phase],
@@ -44,18 +44,20 @@ export function UPIActionPage({ route: { params } }: { route: { params: PageRout
 
   const isOnline = useInternetConnectionStatus();
   const fetchMissedPage = useEffectEvent(() => {
-    if (phase === 'UNSEEN' && isOnline && navigation.isFocused()) {
+    if (phase === 'RESULT_MISSING' && isOnline && navigation.isFocused()) {
       refresh();
     }
   });
   useEffect(() => fetchMissedPage(), [isOnline]);
 
-  switch (pictureOf(payment)) {
+  switch (viewOf(payment)) {
     case 'PENDING':
       return <PendingPayment url={params.url} onRefresh={refresh} onBack={pressBack} />;
-    case 'STEP':
+    case 'INNER_PAGE':
       return (
-        step && <AnimatedTransactionWidget {...step} transactionMode={mode} onBack={pressBack} />
+        innerPage && (
+          <AnimatedTransactionWidget {...innerPage} transactionMode={mode} onBack={pressBack} />
+        )
       );
     case 'OVERLAY':
       return (
@@ -81,11 +83,11 @@ interface PendingProps {
   onBack: () => void;
 }
 
-/** The user doesn't know yet whether the money has moved. */
+/** Shown while the user doesn't know yet how the payment went. */
 function PendingPayment({ url, onRefresh, onBack }: PendingProps) {
   const navigation = useNavigation<Navigation>();
   useEffect(() => {
-    // Without a back key the arrow is the only way out while asking again fails.
+    // On phones without a back key, this arrow is the only way out as long as "Refresh" fails.
     navigation.setOptions({
       headerLeft: ({ canGoBack }) => canGoBack && <HeaderBackButton onPress={onBack} />,
     });

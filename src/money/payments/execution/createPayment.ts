@@ -13,11 +13,11 @@ import {
 } from '@/navigation/navigationService';
 import { Routes } from '@/navigation/Routes';
 import { Aapi, whenSettled } from '@/network/client/Aapi';
-import { dataSyncResponsesIn } from '@/network/routing/Answer';
+import { dataSyncResponsesIn } from '@/network/routing/answeredCall';
 import type { Action } from '@/network/wire/action';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 import { setTxnContextInfo } from '@/npci/CLContextSlice';
-import { heldCredentials } from '@/npci/storedCredentials';
+import { getNPCIKeyAndToken } from '@/npci/storedCredentials';
 import { findContact } from '@/people/contacts/findContact';
 import { MobileToVpaDataStore } from '@/people/payees/MobileToVpaDataStore';
 import { PayeeDetailsDataStore } from '@/people/payees/PayeeDetailsDataStore';
@@ -29,7 +29,7 @@ import { textOf } from '@/platform/json';
 import { currentState, dispatch, whenStateChanges } from '@/platform/storeRef';
 import { getCurrentTimestampIST } from '@/platform/time/timestamps';
 import { sayFailed } from '@/platform/ui/sayFailed';
-import type { CaptureRef } from '@/serverPages/actions/ActionRun';
+import type { CaptureRef } from '@/serverPages/actions/ActionInvocation';
 import { askBackend, callBackend } from '@/serverPages/actions/askBackend';
 import { returnNavigationScreenParams } from '@/serverPages/actions/navigationCases';
 import { reportFailedWrite, writePage } from '@/serverPages/pages/cache/pageCache';
@@ -45,113 +45,117 @@ import { paymentOver, paymentStarted } from '../StartedPaymentSlice';
 import {
   movesMoney,
   needsCredential,
-  next,
+  paymentReducer,
   noPayment,
-  takesBackKey,
+  handlesBackKey,
   type Payment,
-  type PaymentDeed,
+  type PaymentEffect,
   type PaymentEvent,
 } from './paymentFlow';
 import { prepareWallet, repairWallet } from './walletSteps';
 
-/** What a payment does with the screen that shows it. */
+/** The parts of the payment page that a payment uses. */
 interface PaymentScreen {
   show: (payment: Payment) => void;
   handlePageNudges: HandlePageNudges;
 }
 
 /**
- * After an error the app may build its open pages anew, with the parameters that they had. A payment
- * that began again would take the money twice, from the wallet without another word.
+ * After an error the app may mount its open pages again with the same parameters. If that started the
+ * payment again, the money would be taken twice, and from the UPI Lite wallet without asking.
  */
-const takenVisits = new WeakSet<PageRouteParams>();
+const handledVisits = new WeakSet<PageRouteParams>();
 
-/** Carries out what `paymentFlow` decides, and tells it what has come of that. */
+/** Runs the effects that `paymentReducer` returns, and reports back to it by events. */
 export function createPayment({ show, handlePageNudges }: PaymentScreen) {
   let payment = noPayment;
   let lastVisit: PageRouteParams | undefined;
-  /** Only what was begun last is still listened to. */
-  let lastWork: object | undefined;
+  /** The outcome of any earlier task is ignored. */
+  let lastTask: object | undefined;
   let endCapture = () => {};
   let starting = new AbortController();
-  let metNeeds = new Set<string>();
-  /** Stands nowhere else, and goes with the payment. */
+  let handledNeeds = new Set<string>();
+  /** The only copy of the credential. It is dropped as soon as the payment no longer needs it. */
   let credential: { credBlock: unknown; txnTimestamp: string } | undefined;
 
-  function tell(event: PaymentEvent): void {
-    const [following, ...deeds] = next(payment, event);
-    payment = following;
+  function handle(event: PaymentEvent): void {
+    const [nextPayment, ...effects] = paymentReducer(payment, event);
+    payment = nextPayment;
     if (payment.phase !== 'PIN') {
       endCapture();
     }
     if (!needsCredential(payment)) {
       credential = undefined;
     }
-    if (payment.phase === 'OVER') {
-      lastWork = undefined;
-      // A late answer would open a page over the next payment.
+    if (payment.phase === 'ENDED') {
+      lastTask = undefined;
+      // A late answer would open its page over the next payment.
       starting.abort();
     } else {
-      // A page that closes looks as before.
+      // A payment that has ended isn't shown: the page keeps its look while it closes.
       show(payment);
     }
-    for (const deed of deeds) {
-      (carryOut[deed.does] as (deed: PaymentDeed) => void)(deed);
-    }
+    effects.forEach(runEffect);
   }
 
-  const carryOut: { readonly [Does in PaymentDeed['does']]: (deed: DeedOf<Does>) => void } = {
+  function runEffect(effect: PaymentEffect): void {
+    (effectRunners[effect.type] as (effect: PaymentEffect) => void)(effect);
+  }
+
+  const effectRunners: {
+    readonly [Type in PaymentEffect['type']]: (effect: EffectOf<Type>) => void;
+  } = {
     REPORT: ({ event, sinks }) => EventManager.triggerGenericClientEvent(event, sinks),
-    NOTE_TIME: ({ checkpoint }) =>
+    ADD_CHECKPOINT: ({ checkpoint }) =>
       TimeTracker.getInstance().addCheckpoint(TrackerEventNames.TRANSACTION, checkpoint),
-    START: (deed) => {
-      metNeeds = new Set();
-      dispatch(paymentStarted(deed.action.params));
+    START: (effect) => {
+      handledNeeds = new Set();
+      dispatch(paymentStarted(effect.action.params));
       starting = new AbortController();
       const { signal } = starting;
-      work(async () => answered(await start(deed, signal)));
+      runTask(async () => answerEvent(await callStart(effect, signal)));
     },
     PREPARE_WALLET: ({ request: context }) =>
-      work(async (isWanted) => ({
-        type: 'WALLET_DONE',
-        end: await prepareWallet({ context, isWanted, metNeeds }),
+      runTask(async (isCurrent) => ({
+        type: 'WALLET_STEP_ENDED',
+        end: await prepareWallet({ context, isCurrent, handledNeeds }),
       })),
     REPAIR_WALLET: ({ request: context, need }) =>
-      work(async (isWanted) => {
+      runTask(async (isCurrent) => {
         const { credDetails = {} } = context.clLibraryAction?.params ?? {};
-        const end = await repairWallet(need, credDetails, { context, isWanted, metNeeds });
-        return { type: 'WALLET_DONE', end };
+        const end = await repairWallet(need, credDetails, { context, isCurrent, handledNeeds });
+        return { type: 'WALLET_STEP_ENDED', end };
       }),
-    ASK_FOR_CREDENTIAL: (deed) => work((isWanted) => capture(deed, isWanted)),
+    ASK_FOR_CREDENTIAL: (effect) => runTask((isCurrent) => capture(effect, isCurrent)),
     RESEND_OTP: ({ action: { type, params } }) =>
       void callBackend({ payload: { actionRequestContext: { type, ...params } } }),
-    // What it fails with must not keep the payment from going out.
-    REMEMBER: (deed) => unawaited(() => remember(deed)),
+    // A failure here must not keep the payment from being sent.
+    REMEMBER_PAYEE: (effect) => unawaited(() => rememberPayee(effect)),
     SUBMIT: ({ action }) => {
       if (movesMoney(payment)) {
-        // That sheet says that no money was taken, which may no longer be true.
+        // This sheet says that no money was taken, which may no longer be true.
         forgetRoute(Routes.BuisnessDeclineBottomSheet);
       }
       const tellAskingApp = IntentPayUtil.getInstance().followPayment(action, payment.action);
-      work(async () => {
+      runTask(async () => {
         const outcome = await askBackend(action, { ...credential, ...submitOptions }).catch(
           () => undefined,
         );
-        // Also when the user has left the page.
+        // The asking app gets the answer even if the user has left the payment page.
         tellAskingApp(outcome?.data?.RESPONSE);
         if (isHeldBack(outcome)) {
-          // A step of the wallet is under way, and leads on when it is done: home would flash up.
+          // A wallet step is running and leads on by itself. Until then home would show for a moment.
           await limitWait(whenRouteIsLeft(Routes.UPIRoute)).catch(() => undefined);
         }
-        return answered(outcome);
+        return answerEvent(outcome);
       });
     },
     SAY_FAILED: sayPaymentFailed,
-    FETCH_RESULT: ({ action }) => work(() => fetchResult(action)),
-    OPEN_RESULT: (deed) => {
+    FETCH_RESULT: ({ action }) => runTask(() => fetchResult(action)),
+    OPEN_RESULT: (effect) => {
       dispatch(paymentOver());
-      openResult(deed);
-      handlePageNudges(deed.page?.pageData?.pageNudges);
+      openResult(effect);
+      handlePageNudges(effect.page?.pageData?.pageNudges);
     },
     OPEN_SHEET: openSheet,
     RETURN_TO_AMOUNT: ({ page }) => push(Routes.AmountInputV2, page),
@@ -163,56 +167,59 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
     GO_HOME: goHome,
   };
 
-  /** Its outcome counts unless something else was begun since, the page has gone or its user left. */
-  function work(run: (isWanted: () => boolean) => Promise<PaymentEvent>): void {
-    const thisWork = {};
-    lastWork = thisWork;
+  /**
+   * Starts a task and handles its outcome as an event, unless another task has started since, the
+   * payment has ended or the user has signed out.
+   */
+  function runTask(run: (isCurrent: () => boolean) => Promise<PaymentEvent>): void {
+    const thisTask = {};
+    lastTask = thisTask;
     const hasUserLeft = watchForReset();
-    const isWanted = () => lastWork === thisWork && !hasUserLeft();
-    const end = (event: PaymentEvent) => isWanted() && tell(event);
-    run(isWanted)
+    const isCurrent = () => lastTask === thisTask && !hasUserLeft();
+    const end = (event: PaymentEvent) => isCurrent() && handle(event);
+    run(isCurrent)
       .then(end)
-      // An answer that can't be read is none.
+      // An answer that can't be read counts as a failed call.
       .catch(() => end({ type: 'FAILED' }));
   }
 
   async function capture(
-    { request, action }: DeedOf<'ASK_FOR_CREDENTIAL'>,
-    isWanted: () => boolean,
+    { request, action }: EffectOf<'ASK_FOR_CREDENTIAL'>,
+    isCurrent: () => boolean,
   ): Promise<PaymentEvent> {
     const txnTimestamp = getCurrentTimestampIST();
     const credDetails = request.clLibraryAction?.params?.credDetails;
     const asked = {
-      ...(await heldCredentials()),
+      ...(await getNPCIKeyAndToken()),
       ...credDetails,
       ...(credDetails && 'txnTimestamp' in credDetails && { txnTimestamp }),
     };
     endCapture();
     return new Promise((resolve, reject) => {
-      if (!isWanted()) {
+      if (!isCurrent()) {
         return;
       }
       const view: CaptureRef = {};
       launchCLActivity(view, asked, action, {
         onCredential: (credBlock) => {
           if (IntentPayUtil.getInstance().isTooLate(payment.action)) {
-            resolve({ type: 'TOO_LATE' });
+            resolve({ type: 'ASKING_APP_GAVE_UP' });
             return;
           }
           credential = { credBlock, txnTimestamp };
           resolve({ type: 'CREDENTIAL_GIVEN' });
         },
         onError: sayPaymentFailed,
-        onFailure: (reason, details) => resolve({ type: 'CREDENTIAL_REFUSED', reason, details }),
-        onLiteError: (need) => resolve({ type: 'WALLET_NEEDS', need }),
+        onFailure: (reason, details) => resolve({ type: 'CREDENTIAL_FAILED', reason, details }),
+        onLiteError: (need) => resolve({ type: 'WALLET_NEEDS_STEP', need }),
         onAction: (wanted, sender) => {
           if (wanted === RiloUpiActionCallbackType.TRIGGER_OTP) {
-            tell({ type: 'OTP_WANTED', sender });
+            handle({ type: 'OTP_REQUESTED', sender });
           }
         },
       }).catch(reject);
       const stopWatching = whenPinPageCloses(() =>
-        resolve({ type: 'CREDENTIAL_REFUSED', reason: 'LIFECYCLE_DESTROYED' }),
+        resolve({ type: 'CREDENTIAL_FAILED', reason: 'LIFECYCLE_DESTROYED' }),
       );
       endCapture = () => {
         endCapture = () => {};
@@ -223,39 +230,39 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
     });
   }
 
-  /** The page was opened with these parameters; each visit counts once. */
+  /** Called whenever the page is drawn with other parameters. The same ones are handled only once. */
   function visit(params: PageRouteParams): void {
     if (params === lastVisit) {
       return;
     }
     lastVisit = params;
-    if (takenVisits.has(params)) {
-      // Nobody can go on with that payment here; the history knows what has become of it.
+    if (handledVisits.has(params)) {
+      // This payment can't be continued here. The history shows what has become of it.
       goHome();
       return;
     }
-    takenVisits.add(params);
-    tell({ type: 'VISITED', visit: params });
+    handledVisits.add(params);
+    handle({ type: 'PAGE_OPENED', visit: params });
   }
 
-  /** Answers whether the press was the payment's. */
+  /** Returns whether the payment has handled the press. */
   function pressBack(): boolean {
-    const isTaken = takesBackKey(payment, canGoBack());
+    const isTaken = handlesBackKey(payment, canGoBack());
     if (isTaken) {
-      tell({ type: 'BACK_PRESSED' });
+      handle({ type: 'BACK_PRESSED' });
     }
     return isTaken;
   }
 
-  const leave = () => tell({ type: 'LEFT' });
-  const refresh = () => tell({ type: 'REFRESH_PRESSED' });
+  const leave = () => handle({ type: 'PAGE_CLOSED' });
+  const refresh = () => handle({ type: 'REFRESH_PRESSED' });
   return { visit, leave, refresh, pressBack };
 }
 
-type DeedOf<Does extends PaymentDeed['does']> = Extract<PaymentDeed, { does: Does }>;
+type EffectOf<Type extends PaymentEffect['type']> = Extract<PaymentEffect, { type: Type }>;
 
-function start(
-  { action: { type, params }, options, isFollowedHere }: DeedOf<'START'>,
+function callStart(
+  { action: { type, params }, options, isFollowedHere }: EffectOf<'START'>,
   signal: AbortSignal,
 ) {
   const call = {
@@ -266,7 +273,10 @@ function start(
   return callBackend(call, signal);
 }
 
-/** The backend is told all of them. Here no call is stored: "Refresh" sends this one again itself. */
+/**
+ * The backend receives all of these. `canStoreActionForRetrigger` has no effect in the app, where
+ * "Refresh" sends the call again.
+ */
 const submitOptions = {
   noTimeout: true,
   canStoreActionForRetrigger: true,
@@ -278,20 +288,19 @@ type Outcome = Awaited<ReturnType<typeof askBackend>>;
 const isHeldBack = (outcome: Outcome) =>
   outcome !== undefined && !outcome.error && outcome.data === undefined;
 
-function answered(outcome: Outcome): PaymentEvent {
+function answerEvent(outcome: Outcome): PaymentEvent {
   if (!outcome || outcome.error) {
     return { type: 'FAILED' };
   }
   return {
     type: 'ANSWERED',
     response: outcome.data?.RESPONSE,
-    // An empty answer is none either, but nobody has dealt with it.
     isHeldBack: isHeldBack(outcome),
     isCovered: currentRouteName() !== Routes.UPIRoute,
   };
 }
 
-/** The library doesn't tell every payment that its page is gone. */
+/** The NPCI library doesn't report to every payment that its PIN page has closed. */
 function whenPinPageCloses(run: () => void): () => void {
   let wasUp = false;
   return whenStateChanges(() => {
@@ -303,8 +312,8 @@ function whenPinPageCloses(run: () => void): () => void {
   });
 }
 
-/** Before the answer comes, which says how the account has fared. */
-function remember({ params, payee }: DeedOf<'REMEMBER'>): void {
+/** Runs before the payment is sent: its outcome is recorded for the account that is stored here. */
+function rememberPayee({ params, payee }: EffectOf<'REMEMBER_PAYEE'>): void {
   const { allowsCcPayment, selectedBankAccountId, paymentAddress, payeeMCC, mode } = params;
   dispatch(
     setTxnContextInfo({
@@ -331,7 +340,7 @@ const sayPaymentFailed = () => sayFailed('Transaction failed, please try again')
 async function fetchResult({ url = '', params }: Action): Promise<PaymentEvent> {
   const address = addressOf(url, { requestContext: params?.requestContext });
   const { pageUri, path, requestContext } = address;
-  // The stores may keep silent, the user has to know what became of the money.
+  // A store that never answers must not keep the user from seeing what became of the money.
   const dataSyncRequests = await limitWait(dataSyncRequestsOf(address)).catch(() => []);
   const { initiate, select } = Aapi.endpoints.fetchPage;
   const call = initiate({
@@ -341,11 +350,11 @@ async function fetchResult({ url = '', params }: Action): Promise<PaymentEvent> 
   });
   const { data } = await whenSettled(dispatch(call), select);
   const page = data?.RESPONSE;
-  return page && isUsablePage(path, page) ? { type: 'PAGE_CAME', page } : { type: 'FAILED' };
+  return page && isUsablePage(path, page) ? { type: 'RESULT_FETCHED', page } : { type: 'FAILED' };
 }
 
-/** Its screen finds a page that is at hand in the cache: it isn't fetched, nor its sound played again. */
-function openResult({ action, page, intentCloseData }: DeedOf<'OPEN_RESULT'>): void {
+/** Puts a page that is already here into the cache, or its screen would fetch it and play its sound again. */
+function openResult({ action, page, intentCloseData }: EffectOf<'OPEN_RESULT'>): void {
   const { url = '', params } = action;
   if (page) {
     const { path, query, requestContext } = addressOf(url, {
@@ -364,23 +373,25 @@ function openResult({ action, page, intentCloseData }: DeedOf<'OPEN_RESULT'>): v
   });
 }
 
-/** Takes the user back to the payment that they have set a UPI PIN for, without the pages of the PIN. */
-function openSheet({ action }: DeedOf<'OPEN_SHEET'>): void {
+/**
+ * Returns to the payment for which the user has set a UPI PIN, and closes the pages of the PIN.
+ */
+function openSheet({ action }: EffectOf<'OPEN_SHEET'>): void {
   const { url = '' } = action;
   const params = { ...returnNavigationScreenParams(action), url };
   openOver([Routes.AmountInput, Routes.AmountInputV2], Routes.Home, params);
 }
 
-/** An answer may have opened another page over this one, which stays. */
+/** Another page that an answer has opened over the payment page stays open. */
 function closePage(): void {
   forgetRoute(Routes.UPIRoute);
   if (isRouteOpen(Routes.UPIRoute)) {
-    // Nothing lies below.
+    // The only open page can't be closed.
     goHome();
   }
 }
 
-/** Without its camera: still in front of the same code, that would open the payment again. */
+/** Keeps home's camera closed: it may still see the same code, and would open the payment again. */
 function goHome(): void {
   dispatch(paymentOver());
   navigateToHomepage(true);

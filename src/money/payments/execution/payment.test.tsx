@@ -23,10 +23,10 @@ import { createPayment } from './createPayment';
 
 type CallStep = 'Start' | 'Pay' | 'Receipt';
 
-/** What meets the calls of a step; the last one again and again. */
+/** What happens to the calls of a step, in their order. The last entry holds for all later calls. */
 type Fault = 'works' | '500' | 'lost' | 'empty' | Promise<unknown>;
 
-/** The fields of a call that the server reads. */
+/** The fields of a call that this test's server reads. */
 interface Sent {
   actionRequestContext?: Record<string, string>;
   pageUri?: string;
@@ -41,14 +41,14 @@ const receiptOf = (id: string): Action => ({
   url: `/txn/details_v3?transactionId=${id}&source=TRANSACTION`,
   params: { transactionstatus: 'SUCCESS' },
 });
-const led = (type: ResponsePageType, context: object) => ({
+const leadingTo = (type: ResponsePageType, context: object) => ({
   actionSuccess: true,
   actionResponseContext: { type, ...context },
 });
 
 const server: Record<CallStep, (body: Sent) => object> = {
   Start: ({ actionRequestContext: { paymentAddress } = {} }) =>
-    led('KVUPI__CL_ACTION', {
+    leadingTo('KVUPI__CL_ACTION', {
       clLibraryAction: {
         params: {
           credDetails: {
@@ -92,7 +92,7 @@ function stepOf({ actionRequestContext, pageUri }: Sent): CallStep | undefined {
       : undefined;
 }
 
-/** After a PIN page has failed, the library wants to be introduced anew. */
+/** After an error on the PIN page, the app asks for a new token of the NPCI library. */
 function tokenFor(sentHeaders: Headers): Record<string, string> {
   const challenge = sentHeaders.get(X_NPCI_TOKEN_CHALLENGE);
   return challenge
@@ -104,7 +104,7 @@ function tokenFor(sentHeaders: Headers): Record<string, string> {
     : {};
 }
 
-async function meet(_: unknown, init?: RequestInit): Promise<Response> {
+async function answerCall(_: unknown, init?: RequestInit): Promise<Response> {
   const body = JSON.parse((init?.body as string | undefined) ?? '{}') as Sent;
   const sentHeaders = new Headers(init?.headers);
   const step = stepOf(body);
@@ -134,9 +134,9 @@ beforeEach(async () => {
   await phone.reset();
   faults = {};
   calls = [];
-  answerToPayment = (id) => led('DEFAULT_ACTION_RESPONSE', { action: receiptOf(id) });
+  answerToPayment = (id) => leadingTo('DEFAULT_ACTION_RESPONSE', { action: receiptOf(id) });
   close = await launchApp('ACTIVE');
-  globalThis.fetch = meet as typeof fetch;
+  globalThis.fetch = answerCall as typeof fetch;
   const library = nativeModule('RiloUpiHandlerModule');
   const challenge = await library.getChallenge('initial');
   const token = `token-${challenge?.clChallenge}`;
@@ -147,7 +147,7 @@ beforeEach(async () => {
 });
 afterEach(() => close());
 
-/** Has gone through the tap on "Pay"; the page does the rest. */
+/** Starts a payment like a tap on "Pay". */
 async function pay(paymentAddress = 'meera@kavora', more = {}): Promise<void> {
   await act(async () =>
     paymentCases.KVUPI__SEND_MONEY_INIT_V2({
@@ -163,14 +163,14 @@ async function pay(paymentAddress = 'meera@kavora', more = {}): Promise<void> {
 
 const { Connectivity, RiloUpiHandlerModule } = phone.modules;
 
-async function does(deed: () => unknown): Promise<void> {
-  await act(async () => void deed());
+async function perform(step: () => unknown): Promise<void> {
+  await act(async () => void step());
   await settle();
 }
 const pinPage = () => RiloUpiHandlerModule.state.pinPage;
-const givePin = () => does(() => pinPage()?.submit(['123456']));
-const pressBack = () => does(() => phone.pressBack());
-const setNetwork = (network: 'wifi' | 'offline') => does(() => Connectivity.change({ network }));
+const givePin = () => perform(() => pinPage()?.submit(['123456']));
+const pressBack = () => perform(() => phone.pressBack());
+const setNetwork = (network: 'wifi' | 'offline') => perform(() => Connectivity.change({ network }));
 async function pressRefresh(): Promise<void> {
   await fireEvent.press(screen.getByRole('button', { name: 'Refresh' }));
   await settle();
@@ -184,7 +184,7 @@ const amountPage = ['bottomTab', '/txn/amt/v3'];
 const paymentPage = [...amountPage, '/txn/paymode/status'];
 const receiptPage = (id = 'KV-meera@kavora') => ['bottomTab/UPI', receiptOf(id).url];
 
-test('a payment ends on its receipt, which is fetched once and heard once', async () => {
+test('a payment ends on its receipt, which is fetched once and plays its sound once', async () => {
   await pay();
   expect(openPages()).toEqual(paymentPage);
   await givePin();
@@ -207,12 +207,12 @@ test.each<[string, () => Promise<void>, string | undefined]>([
   ['is left', pressBack, undefined],
   [
     'closes by itself',
-    () => does(() => phone.raise('RiloUpiHandlerModule', 'RILO_UPI_CALLBACK', pageIsGone)),
+    () => perform(() => phone.raise('RiloUpiHandlerModule', 'RILO_UPI_CALLBACK', pageIsGone)),
     undefined,
   ],
   [
     'fails',
-    () => does(() => phone.raise('RiloUpiHandlerModule', 'RILO_UPI_CALLBACK', pageHasFailed)),
+    () => perform(() => phone.raise('RiloUpiHandlerModule', 'RILO_UPI_CALLBACK', pageHasFailed)),
     'Transaction failed, please try again',
   ],
 ])(
@@ -234,63 +234,66 @@ const pageIsGone = {
 };
 const pageHasFailed = { callbackType: 'RILO_UPI_CREDENTIAL_CALLBACK', error: 'FAILED' };
 
-test('a page that is built anew after an error starts no second payment', async () => {
+test('a payment page that is mounted again after an error starts no second payment', async () => {
   await pay();
   const params = navigationRef.getCurrentRoute()?.params as PageRouteParams;
   const anew = createPayment({ show: () => undefined, handlePageNudges: () => undefined });
-  await does(() => anew.visit(params));
+  await perform(() => anew.visit(params));
   expect([steps(), openPages()]).toEqual(['Start', ['bottomTab/UPI']]);
 });
 
-test('two taps start one payment, and none asks for a PIN once it was left', async () => {
+test('a double tap starts one payment, which asks for no PIN after the user has left', async () => {
   const { promise, resolve } = Promise.withResolvers<void>();
   faults.Start = [promise];
   await pay();
   await pay('ravi@kavora');
   expect(steps()).toBe('Start');
   await pressBack();
-  await does(resolve);
+  await perform(resolve);
   expect([openPages(), pinPage()]).toEqual([amountPage, null]);
 });
 
-test('a start that was left leads nowhere when it is declined during the next payment', async () => {
+test('a payment that the user has left opens no page when it is declined during the next one', async () => {
   const start = Promise.withResolvers<void>();
   const payment = Promise.withResolvers<void>();
   const { Start } = server;
   server.Start = (body) =>
     body.actionRequestContext?.paymentAddress === 'late@kavora'
-      ? led('FAILED_TXN_RESPONSE', { dataMap: { paymentAddress: 'late@kavora' } })
+      ? leadingTo('FAILED_TXN_RESPONSE', { dataMap: { paymentAddress: 'late@kavora' } })
       : Start(body);
   faults = { Start: [start.promise, 'works'], Pay: [payment.promise] };
   await pay('late@kavora');
   await pressBack();
   await pay();
   await givePin();
-  await does(start.resolve);
+  await perform(start.resolve);
   expect(openPages()).toEqual(paymentPage);
-  await does(payment.resolve);
+  await perform(payment.resolve);
   expect(openPages()).toEqual(receiptPage());
   server.Start = Start;
 });
 
 test.each<[string, Fault[], () => Promise<void>, string]>([
-  ['without a network', [], () => setNetwork('offline'), 'Start Pay Receipt'],
-  ['refused', ['500'], async () => undefined, 'Start Pay Pay Receipt'],
-  ['answered with nothing', ['empty'], async () => undefined, 'Start Pay Pay Receipt'],
-])('%s, a payment is pending until the user asks again', async (_, met, cut, expected) => {
-  faults.Pay = [...met, 'works'];
-  await pay();
-  await cut();
-  await givePin();
-  expect(screen.getByText('Payment pending')).toBeOnTheScreen();
-  await setNetwork('wifi');
-  await pressRefresh();
-  expect([openPages(), steps()]).toEqual([receiptPage(), expected]);
-  const [first, ...repeats] = callsOf('Pay').map(({ body }) => body);
-  expect(repeats).toEqual(repeats.map(() => first));
-});
+  ['the phone is offline', [], () => setNetwork('offline'), 'Start Pay Receipt'],
+  ['the server fails', ['500'], async () => undefined, 'Start Pay Pay Receipt'],
+  ['the answer is empty', ['empty'], async () => undefined, 'Start Pay Pay Receipt'],
+])(
+  'if %s, the payment is pending until the user presses "Refresh"',
+  async (_, met, cut, expected) => {
+    faults.Pay = [...met, 'works'];
+    await pay();
+    await cut();
+    await givePin();
+    expect(screen.getByText('Payment pending')).toBeOnTheScreen();
+    await setNetwork('wifi');
+    await pressRefresh();
+    expect([openPages(), steps()]).toEqual([receiptPage(), expected]);
+    const [first, ...repeats] = callsOf('Pay').map(({ body }) => body);
+    expect(repeats).toEqual(repeats.map(() => first));
+  },
+);
 
-test('a lost answer is asked for by the same request', async () => {
+test('a call whose answer was lost is repeated with the same request id', async () => {
   faults.Pay = ['lost', 'works'];
   faults.Receipt = ['500', 'works'];
   await pay();
@@ -301,8 +304,8 @@ test('a lost answer is asked for by the same request', async () => {
   expect(new Set(callsOf('Pay').map(({ requestId }) => requestId)).size).toBe(1);
 });
 
-test('over a pending payment the next one begins afresh, and no trace of the first PIN is left', async () => {
-  // All attempts of the first payment's call, then the second payment's.
+test('a payment can follow a pending one, and the first credential is stored and reported nowhere', async () => {
+  // The first six answer all attempts to send the first payment, the others the second payment.
   faults.Pay = [...Array<Fault>(6).fill('lost'), '500', 'works'];
   await pay();
   await givePin();
@@ -311,7 +314,7 @@ test('over a pending payment the next one begins afresh, and no trace of the fir
   expect(credBlock).not.toBe('');
   expect(JSON.stringify([store.getState(), phone.events, phone.callLog])).not.toContain(credBlock);
 
-  await does(() => push(Routes.Home, { url: '/another' }));
+  await perform(() => push(Routes.Home, { url: '/another' }));
   await pay('ravi@kavora');
   await givePin();
   await pressRefresh();
@@ -323,44 +326,44 @@ test('over a pending payment the next one begins afresh, and no trace of the fir
   ]);
 });
 
-test('a payment that is under way can’t be left, one whose answer names no page leads home', async () => {
+test('the back key can’t stop a payment that is being sent, and an answer without a page leads home', async () => {
   const { promise, resolve } = Promise.withResolvers<void>();
   faults.Pay = [promise];
-  answerToPayment = () => led('TOAST_MESSAGE', {});
+  answerToPayment = () => leadingTo('TOAST_MESSAGE', {});
   await pay();
   await givePin();
   await pressBack();
   expect(openPages()).toEqual(paymentPage);
-  await does(resolve);
+  await perform(resolve);
   expect(openPages()).toEqual(['bottomTab/UPI']);
 });
 
-test('a bill that comes back declined is paid for its order, or not at all', async () => {
+test('a declined bill can be paid again only as long as the app knows its order', async () => {
   const bill = { paymentAddress: 'power@kavora', mode: 'BILLS' };
   answerToPayment = () =>
-    led('FAILED_TXN_RESPONSE', {
+    leadingTo('FAILED_TXN_RESPONSE', {
       errorTitle: 'Wrong UPI PIN',
       primaryCta: 'TRY_AGAIN',
       bankAccountUniqueId: 'B1',
       dataMap: bill,
     });
-  await does(() => navigateToHomepage());
+  await perform(() => navigateToHomepage());
   await pay('power@kavora', { mode: 'BILLS', upiRequestId: 'r1', amount: '299.00', note: 'May' });
   await givePin();
   expect(openPages()).toEqual(['bottomTab/UPI', '/txn/amt/v3', '/client/BuisnessDecline']);
-  await does(() => fireEvent.press(screen.getByRole('button', { name: 'Try again' })));
+  await perform(() => fireEvent.press(screen.getByRole('button', { name: 'Try again' })));
   expect(callsOf('Start').at(-1)?.body.actionRequestContext).toMatchObject({
     ...bill,
     upiRequestId: 'r1',
     amount: 299,
   });
 
-  // Nobody knows any more which order the next decline is for.
+  // The app no longer knows which order this decline belongs to.
   await pressBack();
-  await does(() => navigateToHomepage());
-  await does(() => store.dispatch(paymentOver()));
+  await perform(() => navigateToHomepage());
+  await perform(() => store.dispatch(paymentOver()));
   const decline = { dataMap: bill, bankAccountUniqueId: 'B1', primaryCta: 'TRY_AGAIN' };
-  await does(() => push(Routes.AmountInputV2, pageAfterDecline(decline)));
+  await perform(() => push(Routes.AmountInputV2, pageAfterDecline(decline)));
   expect(screen.queryByRole('button', { name: 'Try again' })).toBeNull();
   expect(screen.getByRole('button', { name: 'Done' })).toBeOnTheScreen();
   await pressBack();

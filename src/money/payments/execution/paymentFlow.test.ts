@@ -2,12 +2,12 @@ import type { Action } from '@/network/wire/action';
 import type { PageResponse } from '@/network/wire/page';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 import {
-  next,
+  paymentReducer,
   noPayment,
-  pictureOf,
-  takesBackKey,
+  viewOf,
+  handlesBackKey,
   type Payment,
-  type PaymentDeed,
+  type PaymentEffect,
   type PaymentEvent,
 } from './paymentFlow';
 import type { WalletStepEnd } from './walletSteps';
@@ -16,7 +16,7 @@ const url = '/txn/paymode/status';
 const start: Action = { type: 'KVUPI__SEND_MONEY_INIT_V2', params: { amount: 600 } };
 const opened: PageRouteParams = { url, retAction: start, transactionMode: 'UPI' };
 const visit = (params: Partial<PageRouteParams> = {}): PaymentEvent => ({
-  type: 'VISITED',
+  type: 'PAGE_OPENED',
   visit: { ...opened, ...params },
 });
 const receipt: Action = { type: 'NAVIGATION', url: '/txn/details_v3?transactionId=KV1' };
@@ -51,164 +51,289 @@ const leadsTo = (action: Action) => answer('DEFAULT_ACTION_RESPONSE', { action }
 const forApp = (type: 'INTENT' | 'IN_APP_INTENT', action = receipt) =>
   answer(`${type}_ACTION_RESPONSE`, { action, closeIntentData: { Status: 'SUCCESS' } });
 const page: PageResponse = { slots: [{ elementId: 'a' }] };
-const pageCame: PaymentEvent = { type: 'PAGE_CAME', page };
+const RESULT_FETCHED: PaymentEvent = { type: 'RESULT_FETCHED', page };
 const FAILED: PaymentEvent = { type: 'FAILED' };
 const BACK: PaymentEvent = { type: 'BACK_PRESSED' };
 const REFRESH: PaymentEvent = { type: 'REFRESH_PRESSED' };
-const wallet = (end: WalletStepEnd): PaymentEvent => ({ type: 'WALLET_DONE', end });
+const wallet = (end: WalletStepEnd): PaymentEvent => ({ type: 'WALLET_STEP_ENDED', end });
 const READY = wallet('READY');
-const nothing: PaymentEvent = { type: 'ANSWERED' };
-const heldBack: PaymentEvent = { type: 'ANSWERED', isHeldBack: true };
+const NO_ANSWER: PaymentEvent = { type: 'ANSWERED' };
+const HELD_BACK: PaymentEvent = { type: 'ANSWERED', isHeldBack: true };
+const REFUSED = answer('X', {}, false);
+const DECLINED = answer('FAILED_TXN_RESPONSE');
+const WALLET_NEEDS_SYNC: PaymentEvent = { type: 'WALLET_NEEDS_STEP', need: 'SYNC_REQUIRED' };
+const CREDENTIAL_GIVEN: PaymentEvent = { type: 'CREDENTIAL_GIVEN' };
+const NO_CREDENTIAL: PaymentEvent = { type: 'CREDENTIAL_FAILED', reason: 'LEFT' };
+const PAGE_CLOSED: PaymentEvent = { type: 'PAGE_CLOSED' };
 
-/** The ways into each phase. */
+/** The events that lead into each phase. */
 const START = [visit()];
 const PIN = [...START, asksForPin, READY];
-const SENT = [...PIN, { type: 'CREDENTIAL_GIVEN' } as const];
+const SENT = [...PIN, CREDENTIAL_GIVEN];
 const RESULT = [...SENT, leadsTo(receipt)];
-const WAITING = [...SENT, leadsTo(waitingPage), pageCame];
+const INNER_PAGE = [...SENT, leadsTo(waitingPage), RESULT_FETCHED];
 const PENDING = [...SENT, FAILED];
-const UNSEEN = [...RESULT, FAILED, FAILED];
+const RESULT_MISSING = [...RESULT, FAILED, FAILED];
 const NEW_PIN = [
   ...START,
   answer('KVUPI__BANK_ACCOUNT_PIN_MANAGEMENT', request),
   READY,
-  { type: 'CREDENTIAL_GIVEN' } as const,
+  CREDENTIAL_GIVEN,
 ];
-const choice: Action = { type: 'NAVIGATION', url: '/txn/client/chooseToPay' };
-const ownPage = 'FAILURE, BACK: , OPEN_RESULT';
+const accountChoice: Action = { type: 'NAVIGATION', url: '/txn/client/chooseToPay' };
 const REWARD = [visit({ transactionMode: 'REWARDS' })];
 
-function follow(events: readonly PaymentEvent[]): { payment: Payment; deeds: PaymentDeed[] } {
-  return events.reduce<{ payment: Payment; deeds: PaymentDeed[] }>(
+function follow(events: readonly PaymentEvent[]): { payment: Payment; effects: PaymentEffect[] } {
+  return events.reduce<{ payment: Payment; effects: PaymentEffect[] }>(
     ({ payment }, event) => {
-      const [following, ...deeds] = next(payment, event);
-      return { payment: following, deeds };
+      const [nextPayment, ...effects] = paymentReducer(payment, event);
+      return { payment: nextPayment, effects };
     },
-    { payment: noPayment, deeds: [] },
+    { payment: noPayment, effects: [] },
   );
 }
 
-/** Deeds in short: reports by what they say. */
-const inShort = (deeds: readonly PaymentDeed[]) =>
-  deeds
-    .filter(({ does }) => does !== 'NOTE_TIME')
-    .map((deed) => {
-      const { errorType, msg } = (deed.does === 'REPORT' && deed.event.params) || {};
-      return typeof errorType === 'string' ? `BACK: ${errorType}` : msg ? 'FAILURE' : deed.does;
+/** The types of the effects. Reports are shown by their content, and time checkpoints left out. */
+const inShort = (effects: readonly PaymentEffect[]) =>
+  effects
+    .filter(({ type }) => type !== 'ADD_CHECKPOINT')
+    .map((effect) => {
+      const { errorType, msg } = (effect.type === 'REPORT' && effect.event.params) || {};
+      return typeof errorType === 'string' ? `BACK: ${errorType}` : msg ? 'FAILURE' : effect.type;
     })
     .join(', ');
 
-test.each<[string, readonly PaymentEvent[], PaymentEvent, Payment['phase'], string]>([
-  ['a payment starts', [], visit(), 'START', 'START'],
-  ['its start fails', START, FAILED, 'OVER', 'FAILURE, BACK: RETACTION_ERRORED, CLOSE'],
-  ['it is refused', START, answer('X', {}, false), 'OVER', 'BACK: RET_ACTION_FAILURE, CLOSE'],
-  ['nothing is answered', START, nothing, 'OVER', 'BACK: RET_ACTION_FAILURE, CLOSE'],
-  ['its start has led on by itself', START, heldBack, 'OVER', 'CLOSE'],
-  ['its start is declined', START, answer('FAILED_TXN_RESPONSE'), 'OVER', 'CLOSE'],
-  ['a credential is wanted', START, asksForPin, 'PIN', 'PREPARE_WALLET'],
-  ['… without details', START, asksForNothing, 'PIN', 'PREPARE_WALLET'],
-  ['the wallet is in step', [...START, asksForPin], READY, 'PIN', 'REPORT, ASK_FOR_CREDENTIAL'],
-  ['it is not', PIN, { type: 'WALLET_NEEDS', need: 'SYNC_REQUIRED' }, 'PIN', 'REPAIR_WALLET'],
-  ['it can’t be', PIN, wallet('FAILED'), 'OVER', 'SAY_FAILED, BACK: , CLOSE'],
-  ['it wants a PIN in vain', PIN, wallet('CANCELLED'), 'OVER', 'BACK: , CLOSE'],
-  ['there is none', PIN, wallet('NOT_MADE'), 'OVER', 'CLOSE'],
-  ['a step breaks', PIN, FAILED, 'OVER', 'SAY_FAILED, BACK: , CLOSE'],
-  ['there is no PIN', PIN, { type: 'CREDENTIAL_REFUSED', reason: 'X' }, 'OVER', 'BACK: X, CLOSE'],
-  ['an OTP is wanted again', PIN, { type: 'OTP_WANTED' }, 'PIN', 'RESEND_OTP, REPORT'],
-  ['the PIN is given', PIN, { type: 'CREDENTIAL_GIVEN' }, 'SENT', 'REMEMBER, SUBMIT'],
-  ['paying fails', SENT, FAILED, 'PENDING', 'FAILURE'],
-  ['nothing is said of the money', SENT, nothing, 'PENDING', 'FAILURE'],
-  ['… that can be read', SENT, { ...nothing, response: 'x' as never }, 'PENDING', 'FAILURE'],
-  ['it is refused', SENT, answer('X', {}, false), 'OVER', 'BACK: POST_EXEC_ACTION_FAILURE, CLOSE'],
-  ['it is declined', SENT, answer('FAILED_TXN_RESPONSE'), 'OVER', 'RETURN_TO_AMOUNT, CLOSE'],
-  ['it leads to no page', SENT, answer('TOAST_MESSAGE'), 'OVER', 'GO_HOME'],
-  ['… or to a damaged one', SENT, leadsTo({ ...receipt, url: 7 as never }), 'OVER', 'GO_HOME'],
-  ['it has led on by itself', SENT, heldBack, 'OVER', 'GO_HOME'],
-  ['… and opened a page', SENT, { ...heldBack, isCovered: true }, 'OVER', 'CLOSE'],
-  ['it names a receipt', SENT, leadsTo(receipt), 'RESULT', 'FETCH_RESULT'],
-  ['the receipt comes', RESULT, pageCame, 'OVER', 'OPEN_RESULT'],
-  ['the receipt fails', RESULT, FAILED, 'RESULT', 'FAILURE, FETCH_RESULT'],
-  ['… a second time', [...RESULT, FAILED], FAILED, 'UNSEEN', 'FAILURE'],
-  ['… and the user asks for it', UNSEEN, REFRESH, 'RESULT', 'FETCH_RESULT'],
-  ['the result of a new PIN fails', [...NEW_PIN, leadsTo(receipt)], FAILED, 'OVER', ownPage],
-  ['a new PIN was set for a payment', NEW_PIN, leadsTo(choice), 'OVER', 'OPEN_SHEET'],
-  ['the bank takes its time', [...SENT, leadsTo(waitingPage)], pageCame, 'WAITING', ''],
-  ['it has finished', WAITING, afterWaiting(), 'RESULT', 'FETCH_RESULT'],
-  ['the user asks again', PENDING, REFRESH, 'SENT', 'SUBMIT'],
-  ['… twice', [...PENDING, REFRESH], REFRESH, 'SENT', ''],
-  ['… and has an answer', [...PENDING, REFRESH], leadsTo(receipt), 'RESULT', 'FETCH_RESULT'],
-  ['a reward is redeemed', REWARD, leadsTo(receipt), 'RESULT', 'FETCH_RESULT'],
-  ['it comes at once', [...REWARD, leadsTo(receipt)], pageCame, 'WAITING', ''],
-  ['a second tap while it starts', START, visit(), 'START', ''],
-  ['… while the PIN is typed', PIN, visit(), 'PIN', ''],
-  ['… while it is sent', SENT, visit(), 'SENT', ''],
-  ['the next payment over its result', RESULT, visit(), 'START', 'START'],
-  ['… while its bank is waited for', WAITING, visit(), 'START', 'START'],
-  ['… while it is pending', PENDING, visit(), 'START', 'START'],
-  ['another result while it is pending', PENDING, afterWaiting(), 'PENDING', ''],
-  ['… while it is sent', SENT, afterWaiting(), 'SENT', ''],
-  ['a visit for nothing', [], visit({ retAction: undefined }), 'OVER', 'CLOSE'],
-  ['the user leaves while it is sent', SENT, { type: 'LEFT' }, 'OVER', ''],
-  ['… and the answer comes late', [...SENT, { type: 'LEFT' }], leadsTo(receipt), 'OVER', ''],
-  ['a PIN that comes late', [...PIN, { type: 'LEFT' }], { type: 'CREDENTIAL_GIVEN' }, 'OVER', ''],
-])('%s', (_, before, event, phase, expected) => {
-  const { payment, deeds } = follow([...before, event]);
-  expect([payment.phase, inShort(deeds)]).toEqual([phase, expected]);
-});
+type Case = [
+  title: string,
+  events: PaymentEvent | readonly PaymentEvent[],
+  phase: Payment['phase'],
+  effectsOfLastEvent: string,
+];
 
-test.each<[string, readonly PaymentEvent[], 'the page’s' | 'the payment’s', string]>([
-  ['while it starts', START, 'the page’s', ''],
-  ['while the PIN page opens', PIN, 'the page’s', ''],
-  ['while it is sent', SENT, 'the payment’s', ''],
-  ['while its receipt comes', RESULT, 'the payment’s', ''],
-  ['while its bank is waited for', WAITING, 'the payment’s', 'GO_HOME'],
-  ['after that', [...WAITING, afterWaiting()], 'the payment’s', 'GO_HOME'],
-  ['while it is pending', PENDING, 'the payment’s', 'BACK: HARDWARE_BACK_PRESSED, CLOSE'],
-  ['while its receipt can’t be fetched', UNSEEN, 'the payment’s', 'GO_HOME'],
-  ['while a reward comes', [...REWARD, leadsTo(receipt)], 'the page’s', ''],
-])('the back key %s', (_, before, whose, expected) => {
-  const isTaken = whose === 'the payment’s';
-  expect(takesBackKey(follow(before).payment, true)).toBe(isTaken);
-  expect(isTaken ? inShort(follow([...before, BACK]).deeds) : '').toBe(expected);
+/** Tests what each case's events lead to after those in `before`. */
+function when(situation: string, before: readonly PaymentEvent[], cases: Case[]): void {
+  describe(`when ${situation}`, () => {
+    test.each(cases)('%s', (_, events, phase, expected) => {
+      const { payment, effects } = follow(before.concat(events));
+      expect([payment.phase, inShort(effects)]).toEqual([phase, expected]);
+    });
+  });
+}
+
+when(
+  'no payment has started',
+  [],
+  [
+    ['opening the page starts one', visit(), 'START', 'START'],
+    [
+      'a page that was opened without an action closes',
+      visit({ retAction: undefined }),
+      'ENDED',
+      'CLOSE',
+    ],
+  ],
+);
+
+when('a payment starts', START, [
+  ['a failed call closes the page', FAILED, 'ENDED', 'FAILURE, BACK: RETACTION_ERRORED, CLOSE'],
+  ['a refusal closes the page', REFUSED, 'ENDED', 'BACK: RET_ACTION_FAILURE, CLOSE'],
+  ['an empty answer closes the page', NO_ANSWER, 'ENDED', 'BACK: RET_ACTION_FAILURE, CLOSE'],
+  ['an answer that the app has handled elsewhere closes the page', HELD_BACK, 'ENDED', 'CLOSE'],
+  ['a decline closes the page', DECLINED, 'ENDED', 'CLOSE'],
+  ['the wallet is prepared before the PIN is asked for', asksForPin, 'PIN', 'PREPARE_WALLET'],
+  ['a request for a PIN may lack its details', asksForNothing, 'PIN', 'PREPARE_WALLET'],
+  [
+    'the PIN is asked for once the wallet is ready',
+    [asksForPin, READY],
+    'PIN',
+    'REPORT, ASK_FOR_CREDENTIAL',
+  ],
+  ['a second tap is ignored', visit(), 'START', ''],
+]);
+
+when('the user is asked for the PIN', PIN, [
+  [
+    'the wallet first takes the step that the library needs',
+    WALLET_NEEDS_SYNC,
+    'PIN',
+    'REPAIR_WALLET',
+  ],
+  ['a failed wallet step ends the payment', wallet('FAILED'), 'ENDED', 'SAY_FAILED, BACK: , CLOSE'],
+  [
+    'a wallet step that the user cancels ends the payment',
+    wallet('CANCELLED'),
+    'ENDED',
+    'BACK: , CLOSE',
+  ],
+  ['a wallet that could not be made ends the payment', wallet('NOT_MADE'), 'ENDED', 'CLOSE'],
+  ['any other failure ends the payment', FAILED, 'ENDED', 'SAY_FAILED, BACK: , CLOSE'],
+  ['leaving the PIN page ends the payment', NO_CREDENTIAL, 'ENDED', 'BACK: LEFT, CLOSE'],
+  ['the user can have another OTP sent', { type: 'OTP_REQUESTED' }, 'PIN', 'RESEND_OTP, REPORT'],
+  ['the payment is sent with the PIN', CREDENTIAL_GIVEN, 'SENT', 'REMEMBER_PAYEE, SUBMIT'],
+  ['a second tap is ignored', visit(), 'PIN', ''],
+  [
+    'a PIN that comes after the page has closed is ignored',
+    [PAGE_CLOSED, CREDENTIAL_GIVEN],
+    'ENDED',
+    '',
+  ],
+]);
+
+when('a payment is being sent', SENT, [
+  ['a failed call leaves it pending', FAILED, 'PENDING', 'FAILURE'],
+  ['an empty answer leaves it pending', NO_ANSWER, 'PENDING', 'FAILURE'],
+  [
+    'an unreadable answer leaves it pending',
+    { ...NO_ANSWER, response: 'x' as never },
+    'PENDING',
+    'FAILURE',
+  ],
+  ['a refusal closes the page', REFUSED, 'ENDED', 'BACK: POST_EXEC_ACTION_FAILURE, CLOSE'],
+  ['a decline returns to the amount', DECLINED, 'ENDED', 'RETURN_TO_AMOUNT, CLOSE'],
+  ['an answer that names no page leads home', answer('TOAST_MESSAGE'), 'ENDED', 'GO_HOME'],
+  ['a damaged address leads home', leadsTo({ ...receipt, url: 7 as never }), 'ENDED', 'GO_HOME'],
+  ['an answer that the app has handled elsewhere leads home', HELD_BACK, 'ENDED', 'GO_HOME'],
+  [
+    'a page that such an answer has opened stays open',
+    { ...HELD_BACK, isCovered: true },
+    'ENDED',
+    'CLOSE',
+  ],
+  ['the receipt that the answer names is fetched', leadsTo(receipt), 'RESULT', 'FETCH_RESULT'],
+  [
+    'a page that waits for the bank shows inside the payment page',
+    [leadsTo(waitingPage), RESULT_FETCHED],
+    'INNER_PAGE',
+    '',
+  ],
+  ['a second tap is ignored', visit(), 'SENT', ''],
+  ['the result of an earlier payment is ignored', afterWaiting(), 'SENT', ''],
+  ['closing the page ends the payment', PAGE_CLOSED, 'ENDED', ''],
+  [
+    'an answer that comes after the page has closed is ignored',
+    [PAGE_CLOSED, leadsTo(receipt)],
+    'ENDED',
+    '',
+  ],
+]);
+
+when('the receipt is being fetched', RESULT, [
+  ['it opens as soon as it is there', RESULT_FETCHED, 'ENDED', 'OPEN_RESULT'],
+  ['a first failure has it fetched again', FAILED, 'RESULT', 'FAILURE, FETCH_RESULT'],
+  ['a second failure leaves that to the user', [FAILED, FAILED], 'RESULT_MISSING', 'FAILURE'],
+  ['another payment can start', visit(), 'START', 'START'],
+]);
+
+when('the receipt could not be fetched', RESULT_MISSING, [
+  ['"Refresh" fetches it again, and sends no payment', REFRESH, 'RESULT', 'FETCH_RESULT'],
+]);
+
+when('a page waits for the bank', INNER_PAGE, [
+  ['the result is fetched once the bank has finished', afterWaiting(), 'RESULT', 'FETCH_RESULT'],
+  ['another payment can start', visit(), 'START', 'START'],
+]);
+
+when('a payment is pending', PENDING, [
+  ['"Refresh" sends it again', REFRESH, 'SENT', 'SUBMIT'],
+  ['a second press on "Refresh" is ignored', [REFRESH, REFRESH], 'SENT', ''],
+  [
+    'the answer to the repeated call leads to the receipt',
+    [REFRESH, leadsTo(receipt)],
+    'RESULT',
+    'FETCH_RESULT',
+  ],
+  ['another payment can start', visit(), 'START', 'START'],
+  ['the result of an earlier payment is ignored', afterWaiting(), 'PENDING', ''],
+]);
+
+when('a new UPI PIN has been sent', NEW_PIN, [
+  [
+    'a result that can’t be fetched opens all the same',
+    [leadsTo(receipt), FAILED],
+    'ENDED',
+    'FAILURE, BACK: , OPEN_RESULT',
+  ],
+  ['the user returns to the payment that needed it', leadsTo(accountChoice), 'ENDED', 'OPEN_SHEET'],
+]);
+
+when('a reward is being redeemed', REWARD, [
+  ['its page is fetched without a PIN', leadsTo(receipt), 'RESULT', 'FETCH_RESULT'],
+  ['its page shows inside the payment page', [leadsTo(receipt), RESULT_FETCHED], 'INNER_PAGE', ''],
+]);
+
+test.each<[string, readonly PaymentEvent[], effects: string | undefined]>([
+  ['closes the page while a payment starts', START, undefined],
+  ['closes the page while the PIN page opens', PIN, undefined],
+  ['does nothing while a payment is being sent', SENT, ''],
+  ['does nothing while the receipt is being fetched', RESULT, ''],
+  ['leads home while a page waits for the bank', INNER_PAGE, 'GO_HOME'],
+  [
+    'leads home while the receipt is fetched after that',
+    [...INNER_PAGE, afterWaiting()],
+    'GO_HOME',
+  ],
+  ['leaves a pending payment', PENDING, 'BACK: HARDWARE_BACK_PRESSED, CLOSE'],
+  ['leads home when the receipt could not be fetched', RESULT_MISSING, 'GO_HOME'],
+  ['closes the page while a reward is fetched', [...REWARD, leadsTo(receipt)], undefined],
+])('the back key %s', (_, before, expected) => {
+  const isHandled = expected !== undefined;
+  expect(handlesBackKey(follow(before).payment, true)).toBe(isHandled);
+  expect(isHandled ? inShort(follow([...before, BACK]).effects) : undefined).toBe(expected);
 });
 
 const bill = visit({ retAction: { ...start, params: { mode: 'BILLS' } } });
 
-test.each<[string, readonly PaymentEvent[], string]>([
-  ['a payment that starts', PIN, 'LOADER'],
-  ['one that is sent', SENT, 'OVERLAY'],
-  ['one whose receipt comes', RESULT, 'OVERLAY'],
-  ['a bill', [bill, ...SENT.slice(1)], 'LOADER'],
-  ['a mandate', [visit({ transactionMode: 'AUTOPAY' }), ...SENT.slice(1)], 'LOADER'],
-  ['a bank that takes its time', [...WAITING, afterWaiting()], 'STEP'],
-  ['a payment of which nobody knows', PENDING, 'PENDING'],
-  ['one whose receipt can’t be fetched', UNSEEN, 'PENDING'],
-])('%s is shown', (_, events, picture) => {
-  expect(pictureOf(follow(events).payment)).toBe(picture);
+test.each<[string, readonly PaymentEvent[], ReturnType<typeof viewOf>]>([
+  ['a loader while a payment starts', PIN, 'LOADER'],
+  ['payee and amount while a payment is being sent', SENT, 'OVERLAY'],
+  ['payee and amount while the receipt is being fetched', RESULT, 'OVERLAY'],
+  ['a loader while a bill is being paid', [bill, ...SENT.slice(1)], 'LOADER'],
+  ['a loader for a mandate', [visit({ transactionMode: 'AUTOPAY' }), ...SENT.slice(1)], 'LOADER'],
+  [
+    'the page that has waited for the bank until the result is there',
+    [...INNER_PAGE, afterWaiting()],
+    'INNER_PAGE',
+  ],
+  ['"Payment pending" while nobody knows the outcome', PENDING, 'PENDING'],
+  ['"Payment pending" when the receipt could not be fetched', RESULT_MISSING, 'PENDING'],
+])('the payment page shows %s', (_, events, view) => {
+  expect(viewOf(follow(events).payment)).toBe(view);
 });
 
-describe('the app that has asked for a payment hears of it', () => {
-  const last = (events: readonly PaymentEvent[]) => follow(events).deeds.at(-1);
-  const opens = { does: 'OPEN_RESULT', action: receipt, intentCloseData: outcome };
+describe('the app that asked for a payment gets the result', () => {
+  const last = (events: readonly PaymentEvent[]) => follow(events).effects.at(-1);
+  const opens = { type: 'OPEN_RESULT', action: receipt, intentCloseData: outcome };
   const final = afterWaiting({ intentCloseData: outcome });
 
   test.each<[string, readonly PaymentEvent[], object]>([
-    ['by the receipt', [forApp('INTENT'), pageCame], { ...opens, page }],
-    ['without one', [forApp('INTENT'), FAILED, FAILED], { does: 'END_INTENT', outcome }],
+    ['together with the receipt', [forApp('INTENT'), RESULT_FETCHED], { ...opens, page }],
     [
-      'inside this app',
-      [forApp('IN_APP_INTENT'), FAILED, pageCame],
+      'even if the receipt can’t be fetched',
+      [forApp('INTENT'), FAILED, FAILED],
+      { type: 'END_INTENT', outcome },
+    ],
+    [
+      'if it runs inside this app',
+      [forApp('IN_APP_INTENT'), FAILED, RESULT_FETCHED],
       { ...opens, intentCloseData: { ...outcome, isInAppIntent: true } },
     ],
-    ['once the bank has finished', [leadsTo(waitingPage), pageCame, final, pageCame], opens],
-    ['while it waits', [forApp('INTENT', waitingPage), pageCame], { does: 'END_INTENT', outcome }],
+    [
+      'after the bank has finished',
+      [leadsTo(waitingPage), RESULT_FETCHED, final, RESULT_FETCHED],
+      opens,
+    ],
+    [
+      'while the bank still takes its time',
+      [forApp('INTENT', waitingPage), RESULT_FETCHED],
+      { type: 'END_INTENT', outcome },
+    ],
   ])('%s', (_, events, expected) => {
     expect(last([...SENT, ...events])).toMatchObject(expected);
   });
 
-  test('only once, also when the receipt comes after all', () => {
-    const events = [...SENT, forApp('INTENT'), FAILED, FAILED, REFRESH, pageCame];
-    expect(last(events)).toEqual({ does: 'OPEN_RESULT', action: receipt, isRepeated: true, page });
+  test('only once, even if the receipt can be fetched later', () => {
+    const events = [...SENT, forApp('INTENT'), FAILED, FAILED, REFRESH, RESULT_FETCHED];
+    expect(last(events)).toEqual({ type: 'OPEN_RESULT', action: receipt, isRepeated: true, page });
   });
 });
 
@@ -216,10 +341,10 @@ test.each([
   ['2', { bankOtpResend: true }, 'ResendBankOTP'],
   ['4', { uidaiOtpResend: true }, 'AadharResendOTP'],
   [undefined, {}, 'AadharResendOTP'],
-])('the sender %s sends another OTP', (sender, flag, resendOtpType) => {
-  const [again, report] = follow([...PIN, { type: 'OTP_WANTED', sender }]).deeds;
+])('sender %s is asked for another OTP', (sender, flag, resendOtpType) => {
+  const [again, report] = follow([...PIN, { type: 'OTP_REQUESTED', sender }]).effects;
   expect(again).toEqual({
-    does: 'RESEND_OTP',
+    type: 'RESEND_OTP',
     action: { type: 'SEND_OTP', params: { id: '1', ...flag } },
   });
   expect(report).toMatchObject({ event: { params: { resendOtpType } } });

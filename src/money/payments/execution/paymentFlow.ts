@@ -16,122 +16,122 @@ import { getPostCLOverlayWidgetData } from '../overlay/processingOverlay';
 import type { WalletStepEnd } from './walletSteps';
 
 type PaymentPhase =
-  /** The server is asked what the payment needs. */
+  /** The app asks the server what the payment needs. */
   | 'START'
-  /** The wallet is brought in step, and the user types the PIN. */
+  /** The UPI Lite wallet is brought up to date if necessary, then the user types the UPI PIN. */
   | 'PIN'
-  /** The money may move at any moment. */
+  /** The server has the credential, so the money may move at any moment. */
   | 'SENT'
-  /** The page that tells how it went is on its way. */
+  /** The page that shows the result is being fetched. */
   | 'RESULT'
-  /** A page inside this one waits for the bank, or shows what a reward has brought. */
-  | 'WAITING'
-  /** Nobody knows whether the money has moved; the user may ask again. */
+  /** A page inside the payment page waits for the bank, or shows what a reward has brought. */
+  | 'INNER_PAGE'
+  /** Nobody knows whether the money has moved. The user may send the same call again. */
   | 'PENDING'
-  /** The server knows how it went, but the page that tells can't be fetched. Nothing is sent again. */
-  | 'UNSEEN'
-  /** Nothing is left to do here. */
-  | 'OVER';
+  /** The server knows the result, but its page can't be fetched. Only that page is asked for again. */
+  | 'RESULT_MISSING'
+  /** The payment page has nothing left to do. */
+  | 'ENDED';
 
-/** What is known of a payment, but for the credential: no state may hold that. */
+/** All that is known about a payment, except its credential, which no state may hold. */
 export interface Payment {
   phase: PaymentPhase;
-  /** What it was started with. */
+  /** The action that started the payment. */
   action: Action;
   mode?: TransactionMode;
   isOpeFlow: boolean;
-  /** The answer to its start. */
+  /** The server's answer to that action. */
   request: CredentialRequest;
-  /** The credential has gone to the server. */
+  /** Whether the credential has been sent to the server. */
   isSubmitted: boolean;
-  /** Shown from then on. */
+  /** Shown as soon as the credential has been sent. */
   overlay?: OverlayCard;
   result: ResultPage;
-  /** A page inside this one. */
-  step?: { transactionStep: TransactionStep; pageResponse: PageResponse };
+  /** A page that is shown inside the payment page. */
+  innerPage?: { transactionStep: TransactionStep; pageResponse: PageResponse };
 }
 
-/** An answer that asks for a credential, and names the action that takes it. */
+/** An answer that asks for a credential. `postExecuteAction` then sends it to the server. */
 export type CredentialRequest = ActionResponseContext & {
   clLibraryAction?: ClLibraryAction;
   postExecuteAction?: Action;
   resendOtpAction?: Action;
 };
 
-/** The page that tells how the payment went. */
+/** The page that shows how the payment went. */
 interface ResultPage {
   action: Action;
-  /** For the app that has asked for the payment. */
+  /** The result for the app that asked for the payment. */
   intentCloseData?: IntentCloseData;
-  /** It comes after one that has waited for the bank. */
+  /** Whether a page has already waited for the bank. */
   isFinal?: boolean;
-  /** It has failed before. */
+  /** Whether the page is fetched for the second time, after a failure. */
   isRepeated?: boolean;
 }
 
 export type PaymentEvent =
-  /** The page was opened, or returned to with other parameters. */
-  | { type: 'VISITED'; visit: PageRouteParams }
+  /** The payment page was opened, or was already open and got new parameters. */
+  | { type: 'PAGE_OPENED'; visit: PageRouteParams }
   | {
       type: 'ANSWERED';
       response?: ActionResponse;
-      /** The answer was dealt with before it came here. */
+      /** Another part of the app has handled the answer, and the payment doesn't get it. */
       isHeldBack?: boolean;
-      /** It has opened another page over this one. */
+      /** The answer has opened another page over the payment page. */
       isCovered?: boolean;
     }
-  /** What the wallet needed before the credential is done, or can't be. */
-  | { type: 'WALLET_DONE'; end: WalletStepEnd }
-  /** The library gives no credential before the wallet has taken this step. */
-  | { type: 'WALLET_NEEDS'; need: string }
+  /** The wallet is ready for the payment, or can't be made ready. */
+  | { type: 'WALLET_STEP_ENDED'; end: WalletStepEnd }
+  /** The NPCI library gives no credential until the wallet has taken this step. */
+  | { type: 'WALLET_NEEDS_STEP'; need: string }
   | { type: 'CREDENTIAL_GIVEN' }
-  | { type: 'CREDENTIAL_REFUSED'; reason: string; details?: object }
-  /** The app that has asked for the payment has heard meanwhile that it failed. */
-  | { type: 'TOO_LATE' }
-  | { type: 'OTP_WANTED'; sender?: string }
-  | { type: 'PAGE_CAME'; page: PageResponse }
-  /** What was begun last has brought nothing. */
+  | { type: 'CREDENTIAL_FAILED'; reason: string; details?: object }
+  /** The app that asked for the payment has been told in the meantime that it failed. */
+  | { type: 'ASKING_APP_GAVE_UP' }
+  | { type: 'OTP_REQUESTED'; sender?: string }
+  | { type: 'RESULT_FETCHED'; page: PageResponse }
+  /** The task that was started last has failed. */
   | { type: 'FAILED' }
   | { type: 'REFRESH_PRESSED' }
   | { type: 'BACK_PRESSED' }
-  /** The page is gone. */
-  | { type: 'LEFT' };
+  | { type: 'PAGE_CLOSED' };
 
-export type PaymentDeed =
-  | { does: 'REPORT'; event: GenericClientEvent; sinks: readonly AnalyticsSink[] }
-  | { does: 'NOTE_TIME'; checkpoint: string }
+/** What `createPayment` has to do after an event. */
+export type PaymentEffect =
+  | { type: 'REPORT'; event: GenericClientEvent; sinks: readonly AnalyticsSink[] }
+  | { type: 'ADD_CHECKPOINT'; checkpoint: string }
   | {
-      does: 'START';
+      type: 'START';
       action: Action;
       options?: Record<string, unknown>;
-      /** The answer leads nowhere but here. */
+      /** The payment alone follows the answer. The rest of the app ignores it. */
       isFollowedHere: boolean;
     }
-  | { does: 'PREPARE_WALLET'; request: CredentialRequest }
-  | { does: 'REPAIR_WALLET'; request: CredentialRequest; need: string }
-  | { does: 'ASK_FOR_CREDENTIAL'; request: CredentialRequest; action: Action }
-  | { does: 'RESEND_OTP'; action: Action }
-  /** Who was paid, and from which account: the next payment goes by it. */
-  | { does: 'REMEMBER'; params: NonNullable<Action['params']>; payee?: string }
-  /** Sends the action with the credential. */
-  | { does: 'SUBMIT'; action: Action }
-  | { does: 'SAY_FAILED' }
-  | { does: 'FETCH_RESULT'; action: Action }
-  /** Leaves this page for the result's own; without the page at hand that one fetches it. */
-  | ({ does: 'OPEN_RESULT'; page?: PageResponse } & ResultPage)
-  /** Leads back to a sheet of the app's own, over the amount page that the user has left for a new PIN. */
-  | { does: 'OPEN_SHEET'; action: Action }
-  /** Where the user hears why the payment was declined. */
-  | { does: 'RETURN_TO_AMOUNT'; page: PageRouteParams }
-  | { does: 'END_INTENT'; outcome: IntentCloseData }
-  | { does: 'CLOSE' }
-  | { does: 'GO_HOME' };
+  | { type: 'PREPARE_WALLET'; request: CredentialRequest }
+  | { type: 'REPAIR_WALLET'; request: CredentialRequest; need: string }
+  | { type: 'ASK_FOR_CREDENTIAL'; request: CredentialRequest; action: Action }
+  | { type: 'RESEND_OTP'; action: Action }
+  /** Stores who is paid and from which account, so that later payments suggest both first. */
+  | { type: 'REMEMBER_PAYEE'; params: NonNullable<Action['params']>; payee?: string }
+  /** Sends the action together with the credential. */
+  | { type: 'SUBMIT'; action: Action }
+  | { type: 'SAY_FAILED' }
+  | { type: 'FETCH_RESULT'; action: Action }
+  /** Replaces the payment page by the result's screen, which fetches the page if `page` is missing. */
+  | ({ type: 'OPEN_RESULT'; page?: PageResponse } & ResultPage)
+  /** Opens a sheet over the amount page, which the user had left to set a new UPI PIN. */
+  | { type: 'OPEN_SHEET'; action: Action }
+  /** Opens the amount page, which explains why the payment was declined. */
+  | { type: 'RETURN_TO_AMOUNT'; page: PageRouteParams }
+  | { type: 'END_INTENT'; outcome: IntentCloseData }
+  | { type: 'CLOSE' }
+  | { type: 'GO_HOME' };
 
-/** The payment as it is from now on, and what is to be done, in this order. */
-type Step = [Payment, ...PaymentDeed[]];
+/** The payment after an event, and the effects to run, in their order. */
+type Transition = [Payment, ...PaymentEffect[]];
 
 export const noPayment: Payment = {
-  phase: 'OVER',
+  phase: 'ENDED',
   action: { type: '' },
   isOpeFlow: false,
   request: { type: 'DEFAULT_ACTION_RESPONSE' },
@@ -139,116 +139,127 @@ export const noPayment: Payment = {
   result: { action: { type: '' } },
 };
 
-/** What follows from an event. Events that the phase has no rule for are ignored. */
-export function next(payment: Payment, event: PaymentEvent): Step {
-  const rule = always[event.type] ?? rules[payment.phase][event.type];
+/** Events that the payment's phase has no rule for are late or duplicates, and are ignored. */
+export function paymentReducer(payment: Payment, event: PaymentEvent): Transition {
+  const rule = rulesOfEveryPhase[event.type] ?? rulesByPhase[payment.phase][event.type];
   return (rule as Rule | undefined)?.(payment, event) ?? [payment];
 }
 
 type Rule<Type extends PaymentEvent['type'] = PaymentEvent['type']> = (
   payment: Payment,
   event: Extract<PaymentEvent, { type: Type }>,
-) => Step;
+) => Transition;
 
 type Rules = { readonly [Type in PaymentEvent['type']]?: Rule<Type> };
 
-const over = (payment: Payment): Payment => ({ ...payment, phase: 'OVER' });
+const ended = (payment: Payment): Payment => ({ ...payment, phase: 'ENDED' });
 
-const always: Rules = { VISITED: visited, LEFT: (payment) => [over(payment)] };
+const rulesOfEveryPhase: Rules = {
+  PAGE_OPENED: pageOpened,
+  PAGE_CLOSED: (payment) => [ended(payment)],
+};
 
-const rules: Readonly<Record<PaymentPhase, Rules>> = {
+const rulesByPhase: Readonly<Record<PaymentPhase, Rules>> = {
   START: {
     ANSWERED: startAnswered,
     FAILED: (payment) => [
-      over(payment),
-      failureOf(payment, 'retActionState.isError'),
-      ...goBack(payment, 'RETACTION_ERRORED'),
+      ended(payment),
+      failureReport(payment, 'retActionState.isError'),
+      ...reportAndClose(payment, 'RETACTION_ERRORED'),
     ],
   },
   PIN: {
-    WALLET_DONE: (payment, { end }) => afterWallet[end](payment),
-    WALLET_NEEDS: (payment, { need }) => [
+    WALLET_STEP_ENDED: (payment, { end }) => afterWalletStep[end](payment),
+    WALLET_NEEDS_STEP: (payment, { need }) => [
       payment,
-      { does: 'REPAIR_WALLET', request: payment.request, need },
+      { type: 'REPAIR_WALLET', request: payment.request, need },
     ],
     CREDENTIAL_GIVEN: credentialGiven,
-    CREDENTIAL_REFUSED: (payment, { reason, details }) => [
-      over(payment),
-      ...goBack(payment, reason, details),
+    CREDENTIAL_FAILED: (payment, { reason, details }) => [
+      ended(payment),
+      ...reportAndClose(payment, reason, details),
     ],
-    TOO_LATE: (payment) => [over(payment), { does: 'SAY_FAILED' }, GO_HOME],
-    OTP_WANTED: otpWanted,
-    FAILED: brokenOff,
+    ASKING_APP_GAVE_UP: (payment) => [ended(payment), { type: 'SAY_FAILED' }, GO_HOME],
+    OTP_REQUESTED: resendOtp,
+    FAILED: stopUnsent,
   },
   SENT: {
     ANSWERED: submitAnswered,
-    FAILED: becomePending,
+    FAILED: markAsPending,
   },
   RESULT: {
-    PAGE_CAME: resultCame,
-    FAILED: resultFailed,
-    // Under a page that has waited for the bank; else the payment has the screen for itself.
-    BACK_PRESSED: (payment) => (payment.step ? leaveForHome(payment) : [payment]),
+    RESULT_FETCHED: resultFetched,
+    FAILED: resultNotFetched,
+    // The page that waited for the bank can be left. Without one, the press is ignored.
+    BACK_PRESSED: (payment) => (payment.innerPage ? endAtHome(payment) : [payment]),
   },
-  WAITING: {
-    BACK_PRESSED: leaveForHome,
+  INNER_PAGE: {
+    BACK_PRESSED: endAtHome,
   },
   PENDING: {
     REFRESH_PRESSED: submit,
-    BACK_PRESSED: (payment) => [over(payment), ...goBack(payment, 'HARDWARE_BACK_PRESSED')],
+    BACK_PRESSED: (payment) => [
+      ended(payment),
+      ...reportAndClose(payment, 'HARDWARE_BACK_PRESSED'),
+    ],
   },
-  UNSEEN: {
+  RESULT_MISSING: {
     REFRESH_PRESSED: (payment) => fetchResult(payment, payment.result),
-    // The amount page below would have the user pay again.
-    BACK_PRESSED: leaveForHome,
+    // Closing the payment page would show the amount page, where the user might pay again.
+    BACK_PRESSED: endAtHome,
   },
-  OVER: {},
+  ENDED: {},
 };
 
-/** Whether the back key is the payment's own; otherwise it closes the page as any other. */
-export function takesBackKey({ phase, isSubmitted, step }: Payment, canGoBack: boolean): boolean {
+/** Whether the payment handles the back key. Otherwise the key closes the page as usual. */
+export function handlesBackKey(
+  { phase, isSubmitted, innerPage }: Payment,
+  canGoBack: boolean,
+): boolean {
   return {
     START: false,
     PIN: false,
     SENT: true,
-    RESULT: isSubmitted || step !== undefined,
-    WAITING: true,
+    RESULT: isSubmitted || innerPage !== undefined,
+    INNER_PAGE: true,
     PENDING: canGoBack,
-    UNSEEN: true,
-    OVER: false,
+    RESULT_MISSING: true,
+    ENDED: false,
   }[phase];
 }
 
-/** Whether the credential may still be sent, for the first time or again. */
+/** Whether the credential may still have to be sent, for the first time or once more. */
 export const needsCredential = ({ phase }: Payment): boolean =>
   phase === 'PIN' || phase === 'SENT' || phase === 'PENDING';
 
-type Picture = 'PENDING' | 'STEP' | 'OVERLAY' | 'LOADER';
+type PaymentView = 'PENDING' | 'INNER_PAGE' | 'OVERLAY' | 'LOADER';
 
 /** What the page shows. */
-export function pictureOf({ phase, step, mode, isSubmitted, overlay }: Payment): Picture {
-  if (phase === 'PENDING' || phase === 'UNSEEN') {
+export function viewOf({ phase, innerPage, mode, isSubmitted, overlay }: Payment): PaymentView {
+  if (phase === 'PENDING' || phase === 'RESULT_MISSING') {
     return 'PENDING';
   }
-  if (step) {
-    return 'STEP';
+  if (innerPage) {
+    return 'INNER_PAGE';
   }
   return mode === 'UPI' && isSubmitted && overlay ? 'OVERLAY' : 'LOADER';
 }
 
-/** Until it is known what became of the money, whoever comes again has tapped twice. */
-function visited(payment: Payment, { visit }: { visit: PageRouteParams }): Step {
+function pageOpened(payment: Payment, { visit }: { visit: PageRouteParams }): Transition {
   const { retAction: action, refreshPage } = visit;
   if (['START', 'PIN', 'SENT'].includes(payment.phase)) {
+    // The user has tapped twice. A second payment must not begin while the first one is under way.
     return [payment];
   }
   if (refreshPage && action?.url) {
-    return payment.phase === 'PENDING' ? [payment] : resultNamed(payment, action, visit);
+    return payment.phase === 'PENDING' ? [payment] : fetchFinalResult(payment, action, visit);
   }
-  return action && action.type !== 'NAVIGATION' ? begin(action, visit) : [over(payment), CLOSE];
+  return action && action.type !== 'NAVIGATION'
+    ? startPayment(action, visit)
+    : [ended(payment), CLOSE];
 }
 
-function begin(action: Action, visit: PageRouteParams): Step {
+function startPayment(action: Action, visit: PageRouteParams): Transition {
   const { transactionMode: mode, requestParams: options, screenParams } = visit;
   const payment: Payment = {
     ...noPayment,
@@ -259,14 +270,14 @@ function begin(action: Action, visit: PageRouteParams): Step {
   };
   return [
     payment,
-    ...noteTime(payment, 'cl_init-act_init'),
-    { does: 'START', action, options, isFollowedHere: mode === 'REWARDS' },
-    ...noteTime(payment, 'cl-pg_ld'),
+    ...addCheckpoint(payment, 'cl_init-act_init'),
+    { type: 'START', action, options, isFollowedHere: mode === 'REWARDS' },
+    ...addCheckpoint(payment, 'cl-pg_ld'),
   ];
 }
 
-/** The page that has waited for the bank knows how it went. */
-function resultNamed(payment: Payment, action: Action, visit: PageRouteParams): Step {
+/** The page that has waited for the bank names the page with the result. */
+function fetchFinalResult(payment: Payment, action: Action, visit: PageRouteParams): Transition {
   const { requestContext = action.params?.requestContext, transactionMode } = visit;
   const named = { ...action, params: { ...action.params, requestContext } };
   return [
@@ -276,29 +287,29 @@ function resultNamed(payment: Payment, action: Action, visit: PageRouteParams): 
       mode: transactionMode ?? payment.mode,
       result: { action: named, intentCloseData: visit.intentCloseData, isFinal: true },
     },
-    { does: 'FETCH_RESULT', action: named },
+    { type: 'FETCH_RESULT', action: named },
   ];
 }
 
 type Answered = Extract<PaymentEvent, { type: 'ANSWERED' }>;
 
-function startAnswered(payment: Payment, { response, isHeldBack }: Answered): Step {
+function startAnswered(payment: Payment, { response, isHeldBack }: Answered): Transition {
   if (isHeldBack) {
-    return [over(payment), CLOSE];
+    return [ended(payment), CLOSE];
   }
   if (!response?.actionSuccess) {
-    return [over(payment), ...goBack(payment, 'RET_ACTION_FAILURE')];
+    return [ended(payment), ...reportAndClose(payment, 'RET_ACTION_FAILURE')];
   }
   const request = response.actionResponseContext as CredentialRequest | undefined;
   if (payment.mode === 'REWARDS') {
     return request?.action?.url
       ? fetchResult(payment, { action: request.action })
-      : [over(payment), CLOSE];
+      : [ended(payment), CLOSE];
   }
-  const started: PaymentDeed = { does: 'NOTE_TIME', checkpoint: 'cl_init-act_success' };
+  const started: PaymentEffect = { type: 'ADD_CHECKPOINT', checkpoint: 'cl_init-act_success' };
   if (!request?.clLibraryAction) {
-    // Such an answer has led on by itself, if anywhere.
-    return [over(payment), started, CLOSE];
+    // The rest of the app has already followed an answer that asks for no credential.
+    return [ended(payment), started, CLOSE];
   }
   const { credDetails, purposeCode } = request.clLibraryAction.params ?? {};
   const overlay = isBill(payment)
@@ -307,82 +318,90 @@ function startAnswered(payment: Payment, { response, isHeldBack }: Answered): St
   return [
     { ...payment, phase: 'PIN', request, overlay },
     started,
-    { does: 'PREPARE_WALLET', request },
+    { type: 'PREPARE_WALLET', request },
   ];
 }
 
-const afterWallet: Readonly<Record<WalletStepEnd, (payment: Payment) => Step>> = {
+const afterWalletStep: Readonly<Record<WalletStepEnd, (payment: Payment) => Transition>> = {
   READY: askForCredential,
-  FAILED: brokenOff,
-  CANCELLED: (payment) => [over(payment), ...goBack(payment)],
-  NOT_MADE: (payment) => [over(payment), CLOSE],
+  FAILED: stopUnsent,
+  CANCELLED: (payment) => [ended(payment), ...reportAndClose(payment)],
+  NOT_MADE: (payment) => [ended(payment), CLOSE],
 };
 
-function askForCredential(payment: Payment): Step {
+function askForCredential(payment: Payment): Transition {
   const { request, action, isOpeFlow } = payment;
   const tracking = request.postExecuteAction?.tracking ?? {};
   const isTracked = Object.keys(tracking).length > 0;
   return [
     payment,
     ...(isTracked ? [report(`${tracking.ck}_wd_it`, { ...tracking, isOpeFlow }, ['ALL'])] : []),
-    { does: 'ASK_FOR_CREDENTIAL', request, action },
+    { type: 'ASK_FOR_CREDENTIAL', request, action },
   ];
 }
 
-function credentialGiven(payment: Payment): Step {
+function credentialGiven(payment: Payment): Transition {
   const { action, mode, request } = payment;
-  const [submitted, ...deeds] = submit(payment);
+  const [submitted, ...effects] = submit(payment);
   const payee = request.clLibraryAction?.params?.credDetails?.payeeAddr;
   return [
     submitted,
-    ...noteTime(payment, 'cl_submit-act_init'),
+    ...addCheckpoint(payment, 'cl_submit-act_init'),
     ...(mode === 'UPI' && action.params
-      ? [{ does: 'REMEMBER', params: action.params, payee } as const]
+      ? [{ type: 'REMEMBER_PAYEE', params: action.params, payee } as const]
       : []),
-    ...deeds,
+    ...effects,
   ];
 }
 
-/** Each time the same call: the server counts its transaction once. */
-function submit(payment: Payment): Step {
+/** Makes the same call each time, so that the server counts the transaction only once. */
+function submit(payment: Payment): Transition {
   const action = payment.request.postExecuteAction;
   return action
     ? [
         { ...payment, phase: 'SENT', isSubmitted: true },
-        { does: 'SUBMIT', action },
+        { type: 'SUBMIT', action },
       ]
-    : brokenOff(payment);
+    : stopUnsent(payment);
 }
 
-/** Nothing was sent: the user can try again. */
-function brokenOff(payment: Payment): Step {
-  return [over(payment), { does: 'SAY_FAILED' }, ...goBack(payment)];
+/** Ends a payment whose credential was never sent. The user can try again. */
+function stopUnsent(payment: Payment): Transition {
+  return [ended(payment), { type: 'SAY_FAILED' }, ...reportAndClose(payment)];
 }
 
-function submitAnswered(payment: Payment, { response, isHeldBack, isCovered }: Answered): Step {
+function submitAnswered(
+  payment: Payment,
+  { response, isHeldBack, isCovered }: Answered,
+): Transition {
   if (!isRecord(response) && !isHeldBack) {
-    // It says nothing about the money.
-    return becomePending(payment);
+    // The answer says nothing about the money.
+    return markAsPending(payment);
   }
   if (response && !response.actionSuccess) {
-    return [over(payment), ...goBack(payment, 'POST_EXEC_ACTION_FAILURE')];
+    return [ended(payment), ...reportAndClose(payment, 'POST_EXEC_ACTION_FAILURE')];
   }
   const context = response?.actionResponseContext as ActionResponseContext | undefined;
-  const result = resultIn(context);
-  const wayOut: PaymentDeed[] =
+  const result = resultPageIn(context);
+  const wayOut: PaymentEffect[] =
     context?.type === 'FAILED_TXN_RESPONSE'
-      ? [{ does: 'RETURN_TO_AMOUNT', page: pageAfterDecline(context) }, CLOSE]
+      ? [{ type: 'RETURN_TO_AMOUNT', page: pageAfterDecline(context) }, CLOSE]
       : [isCovered ? CLOSE : GO_HOME];
-  const [followed, ...deeds] = result ? fetchResult(payment, result) : [over(payment), ...wayOut];
-  return [followed, ...noteTime(payment, 'cl_submit-act_success'), ...deeds];
+  const [followed, ...effects] = result
+    ? fetchResult(payment, result)
+    : [ended(payment), ...wayOut];
+  return [followed, ...addCheckpoint(payment, 'cl_submit-act_success'), ...effects];
 }
 
-function becomePending(payment: Payment): Step {
-  return [{ ...payment, phase: 'PENDING' }, failureOf(payment, 'postExecutionActionState.isError')];
+function markAsPending(payment: Payment): Transition {
+  return [
+    { ...payment, phase: 'PENDING' },
+    failureReport(payment, 'postExecutionActionState.isError'),
+  ];
 }
 
-/** The page that an answer to the payment leads to. */
-function resultIn(context: ActionResponseContext | undefined): ResultPage | undefined {
+/** The result page that the server's answer to the payment names. */
+function resultPageIn(context: ActionResponseContext | undefined): ResultPage | undefined {
   const action = context?.action;
   if (!action || !textOrNone(action.url)) {
     return undefined;
@@ -398,56 +417,56 @@ function resultIn(context: ActionResponseContext | undefined): ResultPage | unde
   }
 }
 
-function fetchResult(payment: Payment, result: ResultPage): Step {
+function fetchResult(payment: Payment, result: ResultPage): Transition {
   if (isClientPage(result.action.url ?? '')) {
-    return [over(payment), { does: 'OPEN_SHEET', action: result.action }];
+    return [ended(payment), { type: 'OPEN_SHEET', action: result.action }];
   }
   return [
     { ...payment, phase: 'RESULT', result },
-    { does: 'FETCH_RESULT', action: result.action },
+    { type: 'FETCH_RESULT', action: result.action },
   ];
 }
 
-function resultCame(payment: Payment, { page }: { page: PageResponse }): Step {
+function resultFetched(payment: Payment, { page }: { page: PageResponse }): Transition {
   const { result, mode } = payment;
   const { action, intentCloseData: outcome, isFinal } = result;
   const isPolled = !isFinal && Boolean(action.params?.requestContext?.pollingContext);
   if (!isPolled && mode !== 'REWARDS') {
-    return [over(payment), { does: 'OPEN_RESULT', ...result, page }];
+    return [ended(payment), { type: 'OPEN_RESULT', ...result, page }];
   }
   const transactionStep = isPolled ? 'POLLING' : 'ANIMATED_OVERLAY';
   return [
-    { ...payment, phase: 'WAITING', step: { transactionStep, pageResponse: page } },
-    ...(outcome ? [{ does: 'END_INTENT', outcome } as const] : []),
+    { ...payment, phase: 'INNER_PAGE', innerPage: { transactionStep, pageResponse: page } },
+    ...(outcome ? [{ type: 'END_INTENT', outcome } as const] : []),
   ];
 }
 
-function resultFailed(payment: Payment): Step {
+function resultNotFetched(payment: Payment): Transition {
   const { intentCloseData: outcome, ...result } = payment.result;
   const call = result.isFinal ? 'usePageFetchError' : 'isLoadingPageFetchError';
-  const failure = failureOf(payment, call);
+  const failure = failureReport(payment, call);
   if (!movesMoney(payment)) {
-    // Its own page fetches it once more, and says what is wrong.
-    const opening: PaymentDeed = { does: 'OPEN_RESULT', ...payment.result };
-    return [over(payment), failure, reportGoingBack(payment), opening];
+    // The result's screen fetches the page once more, and shows an error if that fails too.
+    const opening: PaymentEffect = { type: 'OPEN_RESULT', ...payment.result };
+    return [ended(payment), failure, goingBackReport(payment), opening];
   }
   if (!result.isRepeated) {
-    const [repeated, ...deeds] = fetchResult(payment, { ...payment.result, isRepeated: true });
-    return [repeated, failure, ...deeds];
+    const [repeated, ...effects] = fetchResult(payment, { ...payment.result, isRepeated: true });
+    return [repeated, failure, ...effects];
   }
   return [
-    { ...payment, phase: 'UNSEEN', step: undefined, result },
+    { ...payment, phase: 'RESULT_MISSING', innerPage: undefined, result },
     failure,
-    // The app that has asked for the payment needn't wait for a page.
-    ...(outcome ? [{ does: 'END_INTENT', outcome } as const] : []),
+    // The app that asked for the payment gets its result without waiting for the page.
+    ...(outcome ? [{ type: 'END_INTENT', outcome } as const] : []),
   ];
 }
 
 export const movesMoney = ({ mode, request }: Payment) =>
   mode !== 'REWARDS' && request.type !== 'KVUPI__BANK_ACCOUNT_PIN_MANAGEMENT';
 
-function leaveForHome(payment: Payment): Step {
-  return [over(payment), GO_HOME];
+function endAtHome(payment: Payment): Transition {
+  return [ended(payment), GO_HOME];
 }
 
 const OTP_SENDERS: Readonly<Record<string, object>> = {
@@ -455,16 +474,16 @@ const OTP_SENDERS: Readonly<Record<string, object>> = {
   4: { uidaiOtpResend: true },
 };
 
-function otpWanted(payment: Payment, { sender = '' }: { sender?: string }): Step {
+function resendOtp(payment: Payment, { sender = '' }: { sender?: string }): Transition {
   const { request, isOpeFlow } = payment;
   const action = request.resendOtpAction;
   const resendOtpType = sender === '2' ? 'ResendBankOTP' : 'AadharResendOTP';
   const again = action && { ...action, params: { ...action.params, ...OTP_SENDERS[sender] } };
   return [
     payment,
-    ...(again ? [{ does: 'RESEND_OTP', action: again } as const] : []),
+    ...(again ? [{ type: 'RESEND_OTP', action: again } as const] : []),
     {
-      does: 'REPORT',
+      type: 'REPORT',
       event: {
         eventType: CLIENT_EVENT_TYPE.UPI_ACTION_EVENT,
         eventName: EVENT_TYPE.RESET_PIN_TRIGGER_RESEND_OTP,
@@ -475,31 +494,31 @@ function otpWanted(payment: Payment, { sender = '' }: { sender?: string }): Step
   ];
 }
 
-const CLOSE: PaymentDeed = { does: 'CLOSE' };
-const GO_HOME: PaymentDeed = { does: 'GO_HOME' };
+const CLOSE: PaymentEffect = { type: 'CLOSE' };
+const GO_HOME: PaymentEffect = { type: 'GO_HOME' };
 
-/** Back to what the user came from. */
-function goBack(payment: Payment, errorType?: string, details?: object): PaymentDeed[] {
-  return [reportGoingBack(payment, errorType, details), CLOSE];
+/** Returns to the page from which the user started the payment. */
+function reportAndClose(payment: Payment, errorType?: string, details?: object): PaymentEffect[] {
+  return [goingBackReport(payment, errorType, details), CLOSE];
 }
 
-const reportGoingBack = ({ isOpeFlow }: Payment, errorType = '', details: object = {}) =>
+const goingBackReport = ({ isOpeFlow }: Payment, errorType = '', details: object = {}) =>
   report(EVENT_TYPE.UPI_ACTION_PAGE_GO_BACK, { errorType, isOpeFlow, ...details });
 
-const failureOf = ({ isOpeFlow }: Payment, call: string) =>
+const failureReport = ({ isOpeFlow }: Payment, call: string) =>
   report(EVENT_TYPE.UPI_ACTION_FAILURE, { msg: `Txn Flow Errored, due to ${call}`, isOpeFlow });
 
 function report(
   eventName: string,
   params: Record<string, unknown>,
   sinks: readonly AnalyticsSink[] = ['Vurorov', 'Relic'],
-): PaymentDeed {
+): PaymentEffect {
   const eventType = CLIENT_EVENT_TYPE.TRANSACTION_EVENT;
-  return { does: 'REPORT', event: { eventType, eventName, params }, sinks };
+  return { type: 'REPORT', event: { eventType, eventName, params }, sinks };
 }
 
-/** Payments are timed from the amount on. */
-const noteTime = ({ mode }: Payment, checkpoint: string): PaymentDeed[] =>
-  mode === 'UPI' ? [{ does: 'NOTE_TIME', checkpoint }] : [];
+/** Adds to the times that are measured from the amount page on. Other operations aren't timed. */
+const addCheckpoint = ({ mode }: Payment, checkpoint: string): PaymentEffect[] =>
+  mode === 'UPI' ? [{ type: 'ADD_CHECKPOINT', checkpoint }] : [];
 
 const isBill = ({ action }: Payment) => action.params?.mode === 'BILLS';

@@ -17,7 +17,7 @@ const request: CredDetails = { ...wallet, payerLiteAccNumber: 'LRN1' };
 const arpc = JSON.stringify({ accountRef: 'B1', sequence: 5, balance: '250' });
 
 const held = () => RiloUpiHandlerModule.state.wallets[walletKey('9', wallet.deviceId, 'B1')];
-/** Why the steps say that they failed, whichever service hears of it. */
+/** The reasons for failed steps in all reported events. */
 const failures = () => {
   const reasons = phone.events.map(({ attributes }) =>
     String(attributes.failureReason ?? attributes.detail),
@@ -27,8 +27,9 @@ const failures = () => {
 
 type Answer = Partial<ActionResponseContext<'KVUPI__CL_ACTION'>> | { type: string };
 
-/** What was asked, and the answers by type. */
+/** The calls that the server has received. */
 let asked: ActionRequestContext['actionRequestContext'][];
+/** The server's answers by the type of the call. */
 let answers: Record<string, Answer>;
 
 beforeEach(async () => {
@@ -43,7 +44,7 @@ beforeEach(async () => {
   };
 });
 
-/** A phone with a wallet that the library doesn't let pay. */
+/** Gives the phone a wallet. With `needs`, the library wants that step before the wallet can pay. */
 async function holdWallet(needs: 'SYNC_REQUIRED' | 'LITE_KEYS_ROTATION_NEEDED' | null = null) {
   const key = walletKey('9', wallet.deviceId, 'B1');
   RiloUpiHandlerModule.change({ wallets: { [key]: { balance: '9', sequence: 1, needs } } });
@@ -70,27 +71,27 @@ function basisOf(
   params: ClLibraryAction['params'] = { credDetails: request },
 ): WalletStepBasis {
   const context = { type, clLibraryAction: { params }, postExecuteAction };
-  return { context, isWanted: () => true, metNeeds: new Set() };
+  return { context, isCurrent: () => true, handledNeeds: new Set() };
 }
 
 describe('before the credential', () => {
-  test('a payment that needs nothing goes on', async () => {
+  test('a payment that needs no wallet step goes on', async () => {
     expect(await prepareWallet(basisOf('KVUPI__CL_ACTION'))).toBe('READY');
     expect(await prepareWallet(basisOf('SYNC_LITE_ARPC_AND_CL_ACTION'))).toBe('READY');
   });
 
-  test('the wallet is brought in step, or the payment ends', async () => {
+  test('the wallet takes the update of the server, or the payment ends', async () => {
     await holdWallet();
     const outOfStep = () => prepareWallet(basisOf('SYNC_LITE_ARPC_AND_CL_ACTION', { arpc }));
     expect(await outOfStep()).toBe('READY');
     expect(held()?.balance).toBe('250');
     expect(failures()).toEqual([]);
-    // The library takes the same update once.
+    // The library refuses an update that it already has.
     expect(await outOfStep()).toBe('FAILED');
     expect(failures()).toEqual(['Failed to sync upi lite balance']);
   });
 
-  test('a new wallet is made for its first money', async () => {
+  test('a new wallet is created before money is loaded into it', async () => {
     const { mobileNumber, accountRef } = wallet;
     const made = (xmlPayload: string) =>
       prepareWallet(
@@ -103,7 +104,7 @@ describe('before the credential', () => {
   });
 });
 
-describe('what the library asks for', () => {
+describe('when the library refuses to give a credential', () => {
   const sync = 'KVUPI__CLIENT_INIT_SYNC_CL_ACTION';
   const rotation = 'KVUPI__LITE_ROTATE_KEYS_INIT_ACTION';
   const takeKeys = { ...postExecuteAction, type: 'TAKE_KEYS', params: { id: 'KV2' } };
@@ -114,7 +115,7 @@ describe('what the library asks for', () => {
   };
   const bringing = (type: string, params: object) => ({ type, action: { type: '', params } });
 
-  /** The person answers the PIN page as soon as it is there. */
+  /** Has the user answer the PIN page as soon as it opens. */
   function meetPinPage(answer: 'submit' | 'leave') {
     const stop = RiloUpiHandlerModule.whenChanged(({ state: { pinPage } }) => {
       if (pinPage) {
@@ -124,7 +125,7 @@ describe('what the library asks for', () => {
     });
   }
 
-  test('a sync, once in a payment', async () => {
+  test('the wallet is synchronised, but only once during a payment', async () => {
     await holdWallet('SYNC_REQUIRED');
     answers[sync] = bringing('UPI_LITE_CLIENT_INIT_SYNC', { arpc });
     const basis = basisOf('KVUPI__CL_ACTION');
@@ -136,7 +137,7 @@ describe('what the library asks for', () => {
     expect(asked).toHaveLength(1);
   });
 
-  test('new keys, for which the user gives their PIN', async () => {
+  test('the wallet gets new keys after the user has typed the UPI PIN', async () => {
     await holdWallet('LITE_KEYS_ROTATION_NEEDED');
     answers[rotation] = asksForPin;
     answers.TAKE_KEYS = bringing('UPI_LITE_KEYS_ROTATION', { xmlPayload: '<new/>' });
@@ -150,7 +151,7 @@ describe('what the library asks for', () => {
     ]);
   });
 
-  test('a PIN page that the user leaves sends nothing', async () => {
+  test('a user who leaves the PIN page gets no new keys', async () => {
     await holdWallet('LITE_KEYS_ROTATION_NEEDED');
     answers[rotation] = asksForPin;
     meetPinPage('leave');
@@ -160,16 +161,16 @@ describe('what the library asks for', () => {
   });
 
   test.each<[string, need: string, step: typeof answers, detail: string[], start?: CredDetails]>([
-    ['an unknown need', 'ANYTHING', {}, []],
-    ['an answer that says nothing', 'SYNC_REQUIRED', {}, []],
+    ['a step that the app doesn’t know', 'ANYTHING', {}, []],
+    ['an empty answer', 'SYNC_REQUIRED', {}, []],
     [
-      'a sync without its update',
+      'a synchronisation without an update',
       'SYNC_REQUIRED',
       { [sync]: bringing('UPI_LITE_CLIENT_INIT_SYNC', {}) },
       ['UPI_LITE_CLIENT_INIT_SYNC: ARPC not available'],
     ],
     [
-      'new keys for a payment that names no phone',
+      'a key rotation without a device id',
       'LITE_KEYS_ROTATION_NEEDED',
       { [rotation]: asksForPin, TAKE_KEYS: bringing('UPI_LITE_KEYS_ROTATION', {}) },
       ['UPI_LITE_KEYS_ROTATION: , deviceId\n , xmlPayload not available'],
@@ -184,9 +185,9 @@ describe('what the library asks for', () => {
     expect(failures()).toEqual(details);
   });
 
-  test('nothing more happens for a page that is gone', async () => {
+  test('nothing is sent once the payment page has closed', async () => {
     await holdWallet('SYNC_REQUIRED');
-    const basis = { ...basisOf('KVUPI__CL_ACTION'), isWanted: () => false };
+    const basis = { ...basisOf('KVUPI__CL_ACTION'), isCurrent: () => false };
     expect(await repairWallet('SYNC_REQUIRED', request, basis)).not.toBe('READY');
     expect(asked).toEqual([]);
   });

@@ -17,37 +17,37 @@ export type WalletStepEnd =
   /** The library may be asked for the credential. */
   | 'READY'
   | 'FAILED'
-  /** The user has kept their PIN to themselves. */
+  /** The user has left the PIN page without giving a PIN. */
   | 'CANCELLED'
-  /** The library has made no wallet to put money into. The user has been told. */
+  /** The library could not create the wallet that was to be loaded. The user has been told. */
   | 'NOT_MADE';
 
-/** What the steps of one payment work on. */
+/** What the wallet steps of one payment share. */
 export interface WalletStepBasis {
-  /** The answer to the payment's start, which asks for a credential. */
+  /** From the answer that asks for the payment's credential. */
   context: ActionResponseContext;
-  /** false once the payment's page is gone: nothing more may be asked or sent then. */
-  isWanted: () => boolean;
-  /** What the library has asked for in this payment; empty at its start. */
-  metNeeds: Set<string>;
+  /** Returns false once the payment page has closed. Nothing more may be asked or sent then. */
+  isCurrent: () => boolean;
+  /** The steps that the library has already asked for during this payment. */
+  handledNeeds: Set<string>;
 }
 
-/** Makes the wallet, or brings it in step, where the answer wants that before the credential. */
+/** Creates the wallet or brings it up to date, if the server wants that before the credential. */
 export async function prepareWallet(basis: WalletStepBasis): Promise<WalletStepEnd> {
   const prepare = ownEntry(preparations, basis.context.type);
   return prepare ? prepare(basis) : 'READY';
 }
 
-/** Takes the step without which the library gives no credential. */
+/** Takes the step without which the library refuses to give a credential. */
 export async function repairWallet(
   need: string,
   request: CredDetails,
   basis: WalletStepBasis,
 ): Promise<WalletStepEnd> {
   const repair = ownEntry(repairs, need);
-  // A library that isn't content with a step would ask for it for ever.
-  const isNew = !basis.metNeeds.has(need);
-  basis.metNeeds.add(need);
+  // A library that keeps asking for the same step would otherwise be served for ever.
+  const isNew = !basis.handledNeeds.has(need);
+  basis.handledNeeds.add(need);
   return repair && isNew ? repair(request, basis) : 'FAILED';
 }
 
@@ -93,7 +93,7 @@ const repairs: Readonly<Record<string, Repair>> = {
   },
 };
 
-/** The question of such a step is the payment's second call in another guise. */
+/** Asks the server for a step by the payment's own `postExecuteAction`, with another type and `params`. */
 function askForStep(type: string, params: ActionParams, basis: WalletStepBasis) {
   const { postExecuteAction } = basis.context as StepContext;
   return ask(postExecuteAction && { ...postExecuteAction, type, params }, basis);
@@ -102,10 +102,10 @@ function askForStep(type: string, params: ActionParams, basis: WalletStepBasis) 
 const withParams = (action: Action | undefined, params: ActionParams) =>
   action && { ...action, params: { ...action.params, ...params } };
 
-async function ask(action: Action | undefined, { isWanted }: WalletStepBasis) {
-  const answer = action && isWanted() ? await askBackend(action) : undefined;
+async function ask(action: Action | undefined, { isCurrent }: WalletStepBasis) {
+  const answer = action && isCurrent() ? await askBackend(action) : undefined;
   const context = answer?.data?.RESPONSE?.actionResponseContext;
-  return context?.type && isWanted() ? context : undefined;
+  return context?.type && isCurrent() ? context : undefined;
 }
 
 async function applySync({ action }: StepContext): Promise<WalletStepEnd> {
@@ -143,7 +143,7 @@ async function takeNewKeys(
   return isMade ? 'READY' : 'FAILED';
 }
 
-/** What an answer about the wallet may hold. */
+/** The fields that an answer about the wallet may have. */
 interface StepContext extends UPILiteStep {
   action?: Action;
 }

@@ -14,7 +14,7 @@ test(`${steps} steps at random from seed ${seed}`, async () => {
   const random = createRandom(seed);
   const payer = await createPayer();
   const witness = createWitness(payer);
-  const { anywhere, here } = deedsOf(payer, witness, random);
+  const { anywhere, here } = actionsOf(payer, witness, random);
   const path: string[] = [];
 
   try {
@@ -48,10 +48,10 @@ test(`${steps} steps at random from seed ${seed}`, async () => {
   }
 });
 
-type Deeds = Record<string, () => unknown>;
+type UserActions = Record<string, () => unknown>;
 
 /** What she may do wherever she is, and what only with this in sight: first what most people do. */
-function deedsOf(payer: Payer, { order, orderAgain, leave }: Witness, random: () => number) {
+function actionsOf(payer: Payer, { order, orderAgain, leave }: Witness, random: () => number) {
   const one = <T>(list: readonly T[]): T => pick(random, list);
   const anyAmount = () => 1 + Math.floor(random() * 90);
   const library = () => payer.phone.modules.RiloUpiHandlerModule;
@@ -76,7 +76,7 @@ function deedsOf(payer: Payer, { order, orderAgain, leave }: Witness, random: ()
     await tap(payee);
   }
 
-  const anywhere: Deeds = {
+  const anywhere: UserActions = {
     wait: () => payer.pass(one([100, 100, 1000, 3000, 8000, 25_000])),
     'press Back': () => payer.phone.pressBack(),
     'lose the network': () => payer.phone.modules.Connectivity.change({ network: 'offline' }),
@@ -119,7 +119,7 @@ function deedsOf(payer: Payer, { order, orderAgain, leave }: Witness, random: ()
     },
   };
 
-  const here: Partial<Record<Sight, Deeds>> = {
+  const here: Partial<Record<Sight, UserActions>> = {
     home: payAnew,
     receipt: payAnew,
     'failed receipt': payAnew,

@@ -1,13 +1,13 @@
 import { Animated, StyleSheet } from 'react-native';
 import { usePlatformSafeArea } from '@/platform/system/insets';
 import { actuatedNormalizeVertical, windowWidth } from '@/platform/system/windowSize';
-import { barHeight, useAnimatedMultiWidgetScroll } from '@/serverPages/pages/animated/pageServices';
+import { barHeight, useAnimatedMultiWidgetScroll } from '@/serverPages/pages/animated/pageContexts';
 import { BrandPill } from '../BrandPill';
-import { pillStyle } from './scrollMotion';
+import { pillStyle } from './cardScrollMotion';
 
 const CARD_WIDTH = windowWidth - 32;
 
-/** Stands over the page while the scanner card is scrolled away. */
+/** The button that opens the scanner while the scanner card is scrolled away. */
 export function PillComponent({ tapToScan }: { tapToScan?: () => void }) {
   const { scrollY } = useAnimatedMultiWidgetScroll();
   const { insets } = usePlatformSafeArea();

@@ -101,10 +101,10 @@ test('the card shows the live picture for 8 seconds, then its artwork', async ()
 });
 
 test.each([
-  ['at its top, is on', false, 5, true],
-  ['further down, is off', false, 6, false],
-  ['that was to stay off, is on', true, 0, true],
-])('back in front, the camera of a page %s', async (_, closeCamera, offset, isOn) => {
+  ['at its top is on', false, 5, true],
+  ['that is scrolled down is off', false, 6, false],
+  ['that was opened with its camera off is on', true, 0, true],
+])('after the app has come back, the camera of a page %s', async (_, closeCamera, offset, isOn) => {
   await open({ closeCamera });
   expect(isCameraOn()).toBe(!closeCamera);
   await scrollTo(offset);
@@ -112,7 +112,7 @@ test.each([
   expect(isCameraOn()).toBe(isOn);
 });
 
-test('the camera goes off with a drag, and with photos or another page over it', async () => {
+test('the camera goes off when the page is dragged, and when the gallery or another page covers it', async () => {
   await open();
   await tap('Gallery');
   expect(isCameraOn()).toBe(false);
@@ -128,13 +128,13 @@ test('the camera goes off with a drag, and with photos or another page over it',
 });
 
 test.each([
-  ['picks nothing: the camera goes on', () => undefined, true],
+  ['goes on if nothing is chosen', () => undefined, true],
   [
-    'picks a picture: the camera stays off',
+    'stays off if a picture is chosen',
     () => scanner.raise('onUriResolved', { uri: 'a.png' }),
     false,
   ],
-])('the user opens the gallery and %s', async (_, pick, isOn) => {
+])('after the gallery, the camera %s', async (_, pick, isOn) => {
   let settle: () => void = () => undefined;
   phone.answer('QRScannerModule', 'openGallery', new Promise((resolve) => (settle = resolve)));
   await open();
@@ -148,7 +148,7 @@ test.each([
   expect(isCameraOn()).toBe(isOn);
 });
 
-test('after a gallery that never answers, a tap on the card brings the camera back', async () => {
+test('if the gallery never answers, a tap on the card makes the camera usable again', async () => {
   phone.answer('QRScannerModule', 'openGallery', new Promise(() => undefined));
   await open();
   await tap('Gallery');
@@ -161,7 +161,7 @@ test('after a gallery that never answers, a tap on the card brings the camera ba
   expect(isCameraOn()).toBe(true);
 });
 
-test('who came for a card sees no picture, until a tap has asked for the scanner', async () => {
+test('the camera stays off for a user who came for a card, until they have opened the scanner', async () => {
   store.dispatch(setHomeQrIntentContext('CARD'));
   await open();
   expect(isCameraOn()).toBe(false);
@@ -184,12 +184,12 @@ test('the full-screen scanner has the camera to itself', async () => {
   await leaveAndReturn();
   expect(isCameraOn()).toBe(false);
   expect(phone.calls('QRScannerModule', 'showQRScanner')).toHaveLength(1);
-  // Nor has the card's own camera been waiting for its turn.
+  // The card's own camera doesn't take over when the scanner closes.
   await act(() => scanner.calls.hideQRScanner());
   expect(isCameraOn()).toBe(false);
 });
 
-test('a page that was left within the tap opens no scanner', async () => {
+test('a page that closes right after the tap opens no scanner', async () => {
   await open();
   await tap('Scan any QR');
   await screen.unmount();
@@ -197,13 +197,13 @@ test('a page that was left within the tap opens no scanner', async () => {
   expect(isScannerOpen()).toBe(false);
 });
 
-test('the route may want the scanner, once', async () => {
+test('the route parameter showScanner opens the scanner once', async () => {
   await open({ showScanner: true });
   expect([isScannerOpen(), isCameraOn()]).toEqual([true, false]);
   expect(navigationRef.getCurrentRoute()?.params).toEqual({ showScanner: false });
 });
 
-test('a code that asks for no payment is told, and the camera stays off', async () => {
+test('after a code that is no payment code, a sheet says so and the camera stays off', async () => {
   await open();
   await act(async () => scanner.change({ inView: 'code', code: 'https://example.com' }));
   expect(screen.getByText("We couldn't scan this QR")).toBeTruthy();
@@ -220,7 +220,7 @@ test('a code that asks for no payment is told, and the camera stays off', async 
   expect(new Set(reasons)).toEqual(new Set(['unrecognized_format']));
 });
 
-test('the camera is asked for once; a tap asks again, and leads to the settings or the scanner', async () => {
+test('the camera permission is asked for once, and a tap asks again, then opens the settings or scanner', async () => {
   const { Permissions } = phone.modules;
   Permissions.change({ results: {}, answers: { [CAMERA]: 'denied' } });
   await open();
@@ -235,7 +235,7 @@ test('the camera is asked for once; a tap asks again, and leads to the settings 
   expect([isScannerOpen(), isCameraOn()]).toEqual([true, false]);
 });
 
-test('a phone that is raised turns the camera on, one that is laid down turns it off', async () => {
+test('raising the phone turns the camera on, and laying it down turns it off', async () => {
   const config = remoteValue(JSON.stringify({ isEnabled: true, shouldCheckAllowList: false }));
   store.dispatch(updateConfigStore({ gravity_sensor_config: config }));
   const hold = (isUpright: boolean) =>
@@ -253,7 +253,7 @@ test('a phone that is raised turns the camera on, one that is laid down turns it
   expect(isCameraOn()).toBe(false);
 });
 
-test('scrolling draws nothing again', async () => {
+test('scrolling doesn’t render the page again', async () => {
   await open({ closeCamera: true });
   onDraw.mockClear();
   for (const y of [10, 100, 200, 300]) {

@@ -11,23 +11,26 @@ import { windowWidth } from '@/platform/system/windowSize';
 import { lazyView } from '@/platform/ui/lazyView';
 import { useIsPainted } from '@/platform/ui/useIsPainted';
 import { ActionArea } from '@/serverPages/cards/ActionArea';
-import { useAnimatedMultiWidgetScroll } from '@/serverPages/pages/animated/pageServices';
+import { useAnimatedMultiWidgetScroll } from '@/serverPages/pages/animated/pageContexts';
 import { ButtonListWidget } from '@/serverPages/widgets/ButtonListWidget';
 import { scanActionEvent, TapToScanAction, TapToScanClicked } from '../scannerEvents';
-import type { CardScannerHandle } from './CardScanner';
-import { artworkStyle } from './scrollMotion';
+import { artworkStyle } from './cardScrollMotion';
+import type { HomeCardCameraHandle } from './HomeCardCamera';
 
-const CardScanner = lazyView(async () => (await import('./CardScanner')).CardScanner);
+const HomeCardCamera = lazyView(async () => (await import('./HomeCardCamera')).HomeCardCamera);
 
 const { normalizeHorizontal } = tesselDimension;
 const SIDE = Math.floor(windowWidth - normalizeHorizontal(32));
 
-/** A card that scans by itself while the page is at its top, and leads to the full-screen scanner. */
+/**
+ * A card with a camera that opens by itself while the page is at its top. A tap on the card opens the
+ * full-screen scanner.
+ */
 export function QRScannerWidgetV2({
   widgetData,
 }: Pick<WidgetProps<QRScannerWidgetData>, 'widgetData'>) {
   const { successAction, scannerText, scannerTextAction, buttonListStyle } = widgetData;
-  const scanner = useRef<CardScannerHandle>(null);
+  const scanner = useRef<HomeCardCameraHandle>(null);
   const [isLive, setLive] = useState(false);
   const isPainted = useIsPainted();
   const buttonList = isLive ? widgetData.buttonListCameraOpen : widgetData.buttonList;
@@ -35,7 +38,7 @@ export function QRScannerWidgetV2({
     <View style={styles.card}>
       <View style={StyleSheet.absoluteFill}>
         {isPainted && (
-          <CardScanner ref={scanner} successAction={successAction} onLiveChange={setLive} />
+          <HomeCardCamera ref={scanner} successAction={successAction} onLiveChange={setLive} />
         )}
       </View>
       <CardBackground isShown={!isLive} />
@@ -60,7 +63,7 @@ export function QRScannerWidgetV2({
   );
 }
 
-/** Stays while the camera is on: a picture that is drawn anew comes a moment late. */
+/** Only hidden while the camera is on. A picture that is mounted again appears a moment late. */
 function CardBackground({ isShown }: { isShown: boolean }) {
   return (
     <View style={[styles.background, !isShown && styles.hidden]}>
@@ -69,7 +72,7 @@ function CardBackground({ isShown }: { isShown: boolean }) {
   );
 }
 
-/** Follows the page's scrolling up to where the pill appears. */
+/** Shrinks towards the pill while the page is scrolled. */
 function ScannerDrawing() {
   const { scrollY } = useAnimatedMultiWidgetScroll();
   return (
@@ -79,8 +82,8 @@ function ScannerDrawing() {
   );
 }
 
-/** Lie over the live picture. */
-function CameraTools({ scanner }: { scanner: RefObject<CardScannerHandle | null> }) {
+/** The buttons over the live picture. */
+function CameraTools({ scanner }: { scanner: RefObject<HomeCardCameraHandle | null> }) {
   return (
     <View style={styles.tools}>
       <Pressable

@@ -1,5 +1,5 @@
 import { registerWidgetView } from '@/serverPages/pages/widgetViews';
 import { QRScannerWidgetV2 } from './QRScannerWidgetV2';
 
-// Heads the home page, with which most starts open.
+// Loaded at once, because the card is at the top of the home page, which most starts open.
 registerWidgetView('QRCODE_SCANNER_WIDGET_V2', QRScannerWidgetV2);

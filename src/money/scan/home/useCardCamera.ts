@@ -3,14 +3,15 @@ import { useEffect, useEffectEvent, useRef, useState, type RefObject } from 'rea
 import { useSelector } from 'react-redux';
 import { now } from '@/platform/chance';
 import { useAppState } from '@/platform/system/useAppState';
-import { useAnimatedMultiWidgetScroll } from '@/serverPages/pages/animated/pageServices';
+import { useAnimatedMultiWidgetScroll } from '@/serverPages/pages/animated/pageContexts';
 import { selectHomeQRIntentState } from '@/serverPages/pages/fetch/HomeIntentSlice';
 import { reportSensorEvent, useGravitySensor, useSensorAllowed } from '../gravitySensor';
-import { opensByItself } from '../opensByItself';
+import { shouldAutoOpenCamera } from '../shouldAutoOpenCamera';
 
+/** Milliseconds after which the camera closes by itself. */
 const OPEN_TIME = 8000;
 
-/** The camera in the card. It closes some time after it was last opened, or when nobody sees it. */
+/** Whether the card's camera is open. It closes after a while, and when page or app leave the front. */
 export function useCardCamera() {
   const [opening, setOpening] = useState<object>();
   const isPageInFront = useIsFocused();
@@ -35,7 +36,10 @@ export function useCardCamera() {
   };
 }
 
-/** What the user came for. The camera doesn't switch under their eyes when that changes. */
+/**
+ * What the user came for. A change counts only once the app has been in the background, so that the
+ * camera doesn't go on or off while the user is looking.
+ */
 export function useIntentOfCard(isAppInFront: boolean): string {
   const intent = useSelector(selectHomeQRIntentState);
   const [intentOfCard, setIntentOfCard] = useState(intent);
@@ -47,20 +51,23 @@ export function useIntentOfCard(isAppInFront: boolean): string {
 
 interface Surroundings {
   hasPermission: boolean;
-  /** By the full-screen scanner or a sheet. */
+  /** The full-screen scanner or a sheet lies over the camera. */
   isCovered: boolean;
-  /** The route wants the camera to stay off. */
+  /** The route parameter `closeCamera` keeps the camera off. */
   isKeptClosed: boolean;
-  /** Also while the picked picture is on its way: that counts, not what is in view. */
+  /**
+   * Stays true while the chosen picture is on its way, so that the camera doesn't scan a code in view
+   * instead.
+   */
   isGalleryOpen: boolean;
-  /** Set from then on until the camera tells which code the picture holds. */
+  /** True from the arrival of the chosen picture until its code was read or found missing. */
   readingPictureRef: RefObject<boolean>;
 }
 
-/** Sensors tell of one movement several times. */
+/** Milliseconds in which further events are ignored: the sensor reports one movement several times. */
 const SENSOR_PAUSE = 100;
 
-/** What opens and closes the camera, beside the user's taps. */
+/** Opens and closes the card's camera without a tap: by the app's return, scrolling and the sensor. */
 export function useCameraRules(
   { isPageInFront, isAppInFront, openCamera, closeCamera }: ReturnType<typeof useCardCamera>,
   { hasPermission, isCovered, isKeptClosed, isGalleryOpen, readingPictureRef }: Surroundings,
@@ -70,20 +77,20 @@ export function useCameraRules(
   const scrollOffset = useRef(0);
   const lastSensorEvent = useRef(0);
 
-  // The phone may show the app again before it hands over the picture.
-  const [isBack, setBack] = useState(isAppInFront);
-  if (isBack !== isAppInFront && !(isAppInFront && isGalleryOpen)) {
-    setBack(isAppInFront);
+  // The app may be in front again before it gets the chosen picture. `hasReturned` waits for that.
+  const [hasReturned, setReturned] = useState(isAppInFront);
+  if (hasReturned !== isAppInFront && !(isAppInFront && isGalleryOpen)) {
+    setReturned(isAppInFront);
   }
 
-  const followApp = useEffectEvent(() => {
-    if (isBack && readingPictureRef.current) {
-      // Only this once: nobody knows whether the reader will ever answer.
+  const openIfDue = useEffectEvent(() => {
+    if (hasReturned && readingPictureRef.current) {
+      // The camera is held back only once, because the picture may never be read.
       readingPictureRef.current = false;
       return;
     }
-    const isDue = opensByItself({
-      isAppInFront: isBack && !isGalleryOpen,
+    const isDue = shouldAutoOpenCamera({
+      isAppInFront: hasReturned && !isGalleryOpen,
       isPageInFront,
       scrollOffset: scrollOffset.current,
       hasPermission,
@@ -94,7 +101,7 @@ export function useCameraRules(
       openCamera();
     }
   });
-  useEffect(() => followApp(), [isBack, hasPermission]);
+  useEffect(() => openIfDue(), [hasReturned, hasPermission]);
 
   const beginDrag = useEffectEvent(closeCamera);
   useEffect(() => {

@@ -60,7 +60,7 @@ beforeEach(async () => {
 });
 afterEach(() => jest.useRealTimers());
 
-test('the camera runs for 8 seconds, and again when the app comes back', async () => {
+test('the camera runs for 8 seconds when the app comes back, but not when the page does', async () => {
   await open({ closeCamera: true });
   expect(isCameraOn()).toBe(false);
   await put('background');
@@ -75,7 +75,7 @@ test('the camera runs for 8 seconds, and again when the app comes back', async (
   expect(isCameraOn()).toBe(false);
 });
 
-test('a tap leaves the camera to the full-screen scanner', async () => {
+test('a tap turns the camera off and opens the full-screen scanner', async () => {
   await open();
   await tap('Scan');
   await tap('Scan');
@@ -94,13 +94,13 @@ test('a tap leaves the camera to the full-screen scanner', async () => {
   expect(isScannerOpen()).toBe(true);
 });
 
-test('the route may want the scanner, once', async () => {
+test('the route parameter showScanner opens the scanner once', async () => {
   await open({ showScanner: true });
   expect([isScannerOpen(), isCameraOn()]).toEqual([true, false]);
   expect(navigationRef.getCurrentRoute()?.params).toEqual({ showScanner: false });
 });
 
-test('after a code that asks for no payment the scanner tries again', async () => {
+test('after a code that is no payment code, the full-screen scanner opens for another try', async () => {
   await open();
   await act(async () => scanner.change({ inView: 'code', code: 'https://example.com' }));
   expect(isCameraOn()).toBe(false);
@@ -114,7 +114,7 @@ test('after a code that asks for no payment the scanner tries again', async () =
   expect(isScannerOpen()).toBe(true);
 });
 
-test('a camera that is refused for good leads to the settings, and from there to the scanner', async () => {
+test('if the camera is blocked, a tap leads to the settings, and from there to the scanner', async () => {
   phone.modules.Permissions.change({ results: {}, answers: { [CAMERA]: 'denied' } });
   await open();
   expect(screen.queryByText('Open settings')).toBeNull();
@@ -130,7 +130,7 @@ test('a camera that is refused for good leads to the settings, and from there to
   expect([isScannerOpen(), isCameraOn()]).toEqual([true, false]);
 });
 
-test('a phone that is raised keeps the camera on until it lies down', async () => {
+test('raising the phone keeps the camera on until the phone is laid down', async () => {
   const config = JSON.stringify({ isEnabled: true, shouldCheckAllowList: false });
   phone.modules.FirebaseRemoteConfig.change({ overrides: { gravity_sensor_config: config } });
   const hold = (isUpright: boolean) =>
@@ -155,7 +155,7 @@ function findBody() {
   return body;
 }
 
-test('the pill opens the scanner once the page has come to rest below its top', async () => {
+test('the pill opens the scanner only after the page has been scrolled down', async () => {
   await open({ closeCamera: true });
   await tap('zeniUPI');
   expect(isScannerOpen()).toBe(false);
@@ -165,7 +165,7 @@ test('the pill opens the scanner once the page has come to rest below its top', 
   expect(isScannerOpen()).toBe(true);
 });
 
-test('scrolling draws nothing again', async () => {
+test('scrolling doesn’t render the page again', async () => {
   await open();
   const body = findBody();
   await fireEvent(body, 'scrollBeginDrag');

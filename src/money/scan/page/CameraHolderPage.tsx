@@ -33,12 +33,11 @@ import { WrappedMultiWidgetPage } from '@/serverPages/pages/list/MultiWidgetPage
 import { WidgetContainer } from '@/serverPages/pages/list/WidgetContainer';
 import type { PageLayoutProps } from '@/serverPages/pages/pageLayouts';
 import { BrandPill } from '../BrandPill';
-import { TOP } from '../opensByItself';
 import { QRScannerCamera } from '../QRScannerCamera';
+import { invalidCodeCard } from '../scanErrorCards';
 import { reportMount } from '../scannerEvents';
-import { invalidCodeCard } from '../scannerSheets';
+import { TOP_TOLERANCE } from '../shouldAutoOpenCamera';
 import { DynamicQRScanner, DynamicQRScannerThemeMapper } from './artwork/themes';
-import { initialScroll, ownScroll, scrolledTo, snapsToEnd, type PageScroll } from './pageScroll';
 import {
   BAR_GAP,
   BAR_HEIGHT,
@@ -49,6 +48,13 @@ import {
   WINDOW_TOP,
 } from './scanPageSizes';
 import { artworkMotion, barMotion, pillOpacity, stripOpacity, windowOpacity } from './scrollMotion';
+import {
+  initialScroll,
+  automaticScroll,
+  scrolledTo,
+  snapsToEnd,
+  type TabBarScroll,
+} from './tabBarScroll';
 import { useCameraHolder } from './useCameraHolder';
 import { useTabBarMotion } from './useTabBarMotion';
 
@@ -136,7 +142,7 @@ export function CameraHolderPage({ page, updatedAt }: PageLayoutProps) {
   );
 }
 
-/** Scrolling moves views and the bottom tabs, and draws nothing again. */
+/** Scrolling moves the views and the bottom tabs, but doesn't render the page again. */
 function usePageScrolling() {
   const scrollView = useRef<ScrollViewInstance>(null);
   const [pageScroll] = useState(createPageScroll);
@@ -144,22 +150,22 @@ function usePageScrolling() {
   const [isScrolled, setScrolled] = useState(false);
   const moveTabBar = useTabBarMotion();
 
-  function follow(next: PageScroll) {
+  function follow(next: TabBarScroll) {
     if (next.areTabsHidden !== scroll.current.areTabsHidden) {
       moveTabBar(next.areTabsHidden);
     }
     scroll.current = next;
   }
   function scrollTo(y: number) {
-    follow(ownScroll(scroll.current));
-    setScrolled(y > TOP);
+    follow(automaticScroll(scroll.current));
+    setScrolled(y > TOP_TOLERANCE);
     scrollView.current?.scrollTo({ y, animated: true });
   }
   const whenScrollEnds = useScrollEnd(scrollView, (offset) => {
     if (snapsToEnd(offset, SCANNER_END)) {
       scrollTo(SCANNER_END);
     } else {
-      setScrolled(offset > TOP);
+      setScrolled(offset > TOP_TOLERANCE);
     }
   });
   const onScroll = (offset: number, isCameraOpen: boolean) =>
@@ -168,7 +174,7 @@ function usePageScrolling() {
   return {
     scrollView,
     pageScroll,
-    /** Whether the page rests, or comes to rest, below its top. */
+    /** Whether the page has stopped, or is about to stop, further down than its top. */
     isScrolled,
     getScrollOffset,
     scrollTo,
@@ -177,7 +183,10 @@ function usePageScrolling() {
   };
 }
 
-/** A list of widgets asks for light signs over a camera, but the window's wall is light itself. */
+/**
+ * The list of widgets sets light status bar icons for a page with a camera. This page is light around
+ * its camera, so the icons have to be dark.
+ */
 function useDarkStatusBar(): void {
   const isInFront = useIsFocused();
   useEffect(() => {
@@ -187,22 +196,25 @@ function useDarkStatusBar(): void {
   }, [isInFront]);
 }
 
-interface Moving {
+interface ScrollProps {
   scrollY: Animated.Value;
 }
 
-interface Fading extends Moving {
+interface FadingProps extends ScrollProps {
   top: number;
-  /** Else it takes no taps. No motion sees to that: iOS looks for a view where it was last drawn. */
+  /**
+   * If false, the view takes no taps. Moving it away by an animation wouldn't do: iOS looks for a view
+   * where it was last rendered.
+   */
   isShown: boolean;
 }
 
-/** The window before the camera, and the code that shrinks into the pill. */
+/** The window in front of the camera, and the drawing of a code that shrinks into the pill. */
 function ScannerArtwork({
   scrollY,
   windowYOffset,
   hasPicture,
-}: Moving & { windowYOffset: number; hasPicture: boolean }) {
+}: ScrollProps & { windowYOffset: number; hasPicture: boolean }) {
   const theme = useSetting(fetchQRScannerBg);
   const codeTop = WINDOW_TOP - BAR_GAP + windowYOffset;
   return (
@@ -230,11 +242,11 @@ function ScannerArtwork({
   );
 }
 
-function NavigationStrip({ scrollY, children }: PropsWithChildren<Moving>) {
+function NavigationStrip({ scrollY, children }: PropsWithChildren<ScrollProps>) {
   return <Animated.View style={[styles.bar, barMotion(scrollY)]}>{children}</Animated.View>;
 }
 
-function SubWidgetStrip({ scrollY, top, isShown, children }: PropsWithChildren<Fading>) {
+function SubWidgetStrip({ scrollY, top, isShown, children }: PropsWithChildren<FadingProps>) {
   const motion = { opacity: stripOpacity(scrollY) };
   return (
     <Animated.View style={[styles.strip, { top }, motion, !isShown && styles.untouchable]}>
@@ -243,7 +255,7 @@ function SubWidgetStrip({ scrollY, top, isShown, children }: PropsWithChildren<F
   );
 }
 
-function Pill({ scrollY, top, isShown, onPress }: Fading & { onPress: () => void }) {
+function Pill({ scrollY, top, isShown, onPress }: FadingProps & { onPress: () => void }) {
   const motion = { top: PILL_TOP + top, opacity: pillOpacity(scrollY) };
   return (
     <Animated.View style={[styles.pill, motion, !isShown && styles.untouchable]}>
@@ -270,7 +282,7 @@ const styles = StyleSheet.create({
   codeDrawing: {
     marginTop: actuatedNormalize(isIOS ? 10 : 12),
     flexShrink: 0,
-    // Leaves room for what hangs into the window, and ends at the size of the pill's icon.
+    // Leaves room for decorations at the top of the window. Scrolling shrinks it to the pill's icon.
     transform: [{ scale: 0.85 }],
   },
   bar: {

@@ -7,6 +7,6 @@ test.each<[ScanCameraEvent[], string, boolean]>([
   [['OPENED', 'PICTURE', 'CLOSED', 'PICTURE'], 'OFF', false],
   [['RAISED'], 'HELD', true],
   [['OPENED', 'RAISED', 'OPENED'], 'HELD', true],
-])('after %j the camera is %p, its picture %p', (events, mode, hasPicture) => {
+])('after %j the camera is %p and has a picture: %p', (events, mode, hasPicture) => {
   expect(events.reduce(scanCameraReducer, closedCamera)).toEqual({ mode, hasPicture });
 });

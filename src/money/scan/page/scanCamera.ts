@@ -1,8 +1,11 @@
-/** The half-height camera of a page. */
+/** The state of the camera at the top of the scan-and-pay page. */
 export interface ScanCamera {
-  /** Opened by itself it runs for some seconds; opened by raising the phone, until it is closed. */
+  /**
+   * BRIEF: the camera has opened by itself, and runs for some seconds. HELD: the user has raised the
+   * phone, and the camera runs until it's closed.
+   */
   mode: 'OFF' | 'BRIEF' | 'HELD';
-  /** Else the window shows its artwork. */
+  /** Without a picture, the window shows its artwork. */
   hasPicture: boolean;
 }
 

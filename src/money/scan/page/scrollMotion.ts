@@ -1,12 +1,12 @@
 import type { Animated } from 'react-native';
 import { actuatedNormalize, windowWidth } from '@/platform/system/windowSize';
 import { between } from '@/serverPages/pages/animated/scrolling';
-import { TOP } from '../opensByItself';
+import { TOP_TOLERANCE } from '../shouldAutoOpenCamera';
 import { SCANNER_END } from './scanPageSizes';
 
-// How the views of the page follow its scrolling.
+// How the views of the page move and fade while it is scrolled.
 
-/** Over this way the artwork becomes as small as the pill. */
+/** Points of scrolling in which the artwork becomes as small as the pill. */
 const SHRINKING = 0.4 * windowWidth;
 const shiftX = actuatedNormalize(-33);
 const shiftY = actuatedNormalize(-122);
@@ -23,7 +23,10 @@ export const artworkMotion = (scrollY: Animated.Value) => ({
 export const pillOpacity = (scrollY: Animated.Value) =>
   between(scrollY, [SCANNER_END - 100, SCANNER_END], [0, 1]);
 
-/** The page at its end doesn't cover the upper edge, and what hangs there. */
+/**
+ * The window fades out, because the scrolled body doesn't cover its upper edge and the decorations
+ * there.
+ */
 export const windowOpacity = (scrollY: Animated.Value) =>
   between(scrollY, [SCANNER_END - 100, SCANNER_END], [1, 0]);
 
@@ -33,4 +36,5 @@ export const barMotion = (scrollY: Animated.Value) => ({
   ],
 });
 
-export const stripOpacity = (scrollY: Animated.Value) => between(scrollY, [0, TOP], [1, 0]);
+export const stripOpacity = (scrollY: Animated.Value) =>
+  between(scrollY, [0, TOP_TOLERANCE], [1, 0]);

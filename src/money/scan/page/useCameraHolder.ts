@@ -7,10 +7,10 @@ import { isAndroid, isIOS } from '@/platform/system/platform';
 import { useAppState } from '@/platform/system/useAppState';
 import { useAuthenticationState } from '@/session/AuthSlice';
 import { reportSensorEvent, useGravitySensor, useSensorAllowed } from '../gravitySensor';
-import { opensByItself } from '../opensByItself';
 import { reportCameraPermission, reportInvalidCode, reportTapToScan } from '../scannerEvents';
+import { shouldAutoOpenCamera } from '../shouldAutoOpenCamera';
 import { useAutomaticCameraRequest } from '../useAutomaticCameraRequest';
-import { CAMERA_RELEASE, useQRScanner } from '../useQRScanner';
+import { CAMERA_RELEASE_TIME, useQRScanner } from '../useQRScanner';
 import { useScannerRoute } from '../useScannerRoute';
 import { useScanRouting } from '../useScanRouting';
 import { closedCamera, scanCameraReducer } from './scanCamera';
@@ -18,7 +18,7 @@ import { closedCamera, scanCameraReducer } from './scanCamera';
 export type QRBottomSheetType = 'CAMERA' | 'INVALID_QR';
 
 interface Host {
-  /** From the page: chooses and fills the amount page. */
+  /** The page's action for scanned codes. It decides which amount page opens, and with what parameters. */
   successAction?: Action;
   getScrollOffset: () => number;
   scrollToTop: () => void;
@@ -26,11 +26,12 @@ interface Host {
 
 const SINKS: AnalyticsSink[] = ['Vurorov', 'Relic'];
 
+/** Milliseconds after which the camera closes by itself. */
 const AUTO_CLOSE = 8_000;
-/** The sheet must have gone before the scanner covers the page. */
+/** Milliseconds for a sheet to close before the scanner covers the page. */
 const SHEET_CLOSE = 50;
 
-/** The camera of a scan-and-pay page, the full-screen scanner over it, and the sheets of both. */
+/** Controls the camera of the scan-and-pay page, the full-screen scanner over it, and their sheets. */
 export function useCameraHolder({ successAction, getScrollOffset, scrollToTop }: Host) {
   const [camera, send] = useReducer(scanCameraReducer, closedCamera);
   const isCameraOpen = camera.mode !== 'OFF';
@@ -57,7 +58,7 @@ export function useCameraHolder({ successAction, getScrollOffset, scrollToTop }:
   const isKeptClosed = useScannerRoute({ isAppInFront: isAppFocused, openScanner });
 
   const openIfDue = useEffectEvent(() => {
-    const isDue = opensByItself({
+    const isDue = shouldAutoOpenCamera({
       isAppInFront: isAppFocused,
       isPageInFront: isInFront,
       scrollOffset: getScrollOffset(),
@@ -102,7 +103,7 @@ export function useCameraHolder({ successAction, getScrollOffset, scrollToTop }:
 
   const isSensorAllowed = useSensorAllowed();
   useEffect(() => {
-    // From now on the camera follows the phone's position.
+    // From now on, the camera opens and closes when the phone is raised and laid down.
     if (isSensorAllowed) {
       send('CLOSED');
     }
@@ -126,7 +127,7 @@ export function useCameraHolder({ successAction, getScrollOffset, scrollToTop }:
     if (!hasPermission) {
       permission.requestForScanner();
     } else {
-      openScanner(isCameraOpen ? CAMERA_RELEASE : 0);
+      openScanner(isCameraOpen ? CAMERA_RELEASE_TIME : 0);
     }
   }
 
@@ -135,12 +136,12 @@ export function useCameraHolder({ successAction, getScrollOffset, scrollToTop }:
     hasPicture: camera.hasPicture,
     closeCamera,
     tapToScan,
-    /** For the camera screen. */
+    /** Props for `QRScannerCamera`. */
     cameraProps: {
-      // The scanner reads with a stream of its own: both would route the same code.
+      // The full-screen scanner has its own camera view. If both ran, both would read the same code.
       showCamera: isCameraOpen && !isCovered,
       hasCameraPermission: hasPermission,
-      isReplaced: isScannerVisible,
+      isFullScreenScannerOpen: isScannerVisible,
       onPreviewStateChange: (isStreaming: boolean) => send(isStreaming ? 'PICTURE' : 'NO_PICTURE'),
       onQrDetected: routeScannedQr,
       onQrDetectionFailed: rejectCode,
@@ -162,12 +163,12 @@ function useSheet() {
   return {
     ...sheet,
     show: (kind: QRBottomSheetType) => setSheet({ isVisible: true, kind }),
-    // It keeps its card while it fades.
+    // The sheet keeps its card while it fades out.
     hide: () => setSheet(({ kind }) => ({ isVisible: false, kind })),
   };
 }
 
-/** Asks for the camera: by itself, and for a tap that wants the scanner. */
+/** Asks for the camera permission, by itself and when the user taps to open the scanner. */
 function useCameraPermission(sheet: ReturnType<typeof useSheet>, openScanner: () => void) {
   const [isStatusRead, setStatusRead] = useState(false);
   const [isRequestPending, setRequestPending] = useState(false);
@@ -198,7 +199,8 @@ function useCameraPermission(sheet: ReturnType<typeof useSheet>, openScanner: ()
   );
 
   function request() {
-    // There a grant alone doesn't start the camera: it waits until the app has been away once.
+    // On Android, the camera doesn't open as soon as the permission is granted, but only after the app
+    // has been in the background.
     setRequestPending(isAndroid);
     requestPermission();
   }
@@ -211,7 +213,7 @@ function useCameraPermission(sheet: ReturnType<typeof useSheet>, openScanner: ()
       isScannerWanted.current = true;
       request();
     },
-    /** The app has been away: what was granted holds from now on. */
+    /** Called when the app goes to the background. A granted permission counts from then on. */
     endRequest: () => {
       if (hasPermission) {
         setRequestPending(false);

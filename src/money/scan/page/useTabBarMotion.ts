@@ -12,9 +12,12 @@ import { nativeDriver } from '@/designsystem/animation/nativeDriver';
 import { TabBannerContext, useTabBarStyle } from '@/designsystem/layout/useTabBarStyle';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 
-const AWAY = 100;
+const HIDDEN_SHIFT = 100;
 
-/** Moves the bottom tabs and their banner out of sight and back, where the page stands above them. */
+/**
+ * Returns a function that hides or shows the bottom tabs and their banner, if the page is one of the
+ * tabs.
+ */
 export function useTabBarMotion(): (isHidden: boolean) => void {
   const { params } = useRoute<RouteProp<{ page?: Partial<PageRouteParams> }>>();
   const navigation = useNavigation<NavigationProp<ParamListBase>>();
@@ -24,18 +27,18 @@ export function useTabBarMotion(): (isHidden: boolean) => void {
   const { handleScrollEvent } = use(TabBannerContext);
   const areTabsHidden = useRef(false);
   const isInFront = useIsFocused();
-  // Other tabs have their bar in place, and the banner on it.
+  // The other tabs always show the bar and the banner.
   const movesBanner = isTab && isInFront;
 
-  // The navigator is drawn again for its options, but not for a value that moves within them.
-  const giveShift = useEffectEvent(() =>
+  // New options render the navigator again, but a change of the animated value inside them doesn't.
+  const setTabBarShift = useEffectEvent(() =>
     navigation.setOptions({
       tabBarStyle: { ...tabBarStyle, transform: [{ translateY: shift }] },
     } as object),
   );
   useEffect(() => {
     if (isTab) {
-      giveShift();
+      setTabBarShift();
     }
   }, [isTab, tabBarHeight]);
   useEffect(() => () => shift.setValue(0), [shift]);
@@ -53,7 +56,7 @@ export function useTabBarMotion(): (isHidden: boolean) => void {
       handleScrollEvent(!isHidden);
     }
     Animated.timing(shift, {
-      toValue: isHidden ? AWAY : 0,
+      toValue: isHidden ? HIDDEN_SHIFT : 0,
       duration: 200,
       useNativeDriver: nativeDriver,
     }).start();

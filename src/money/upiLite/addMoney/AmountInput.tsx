@@ -13,13 +13,13 @@ import type { Input } from '@/serverPages/forms/texts/BareInput';
 
 interface Props {
   amountInputValue: AmountInputValue;
-  /** As shown; its owner keeps it. */
+  /** The text in the field. The parent component keeps it in its state. */
   amount: string;
   setAmount: (amount: string) => void;
   amountError: readonly string[];
 }
 
-/** A large amount over a line, which turns red when there is something wrong with it. */
+/** The field for the amount. The line below it turns red if the amount has an error. */
 export function AmountInputComponent({ amountInputValue, amount, setAmount, amountError }: Props) {
   const { autoFocus, subText } = amountInputValue;
   const field = useRef<Input>(null);
@@ -68,7 +68,8 @@ const { fontFamily, fontWeight } = tesselTypoGraphy.heading2.regular;
 const styles = StyleSheet.create({
   field: { gap: 8 },
   row: {
-    // Its least height is that of the digits alone: the line stays where it is as they get smaller.
+    // The minimum height excludes the padding. The line therefore stays in place when the digits get
+    // smaller.
     boxSizing: 'content-box',
     alignItems: 'flex-start',
     paddingTop: normalizeVertical(isHighWindow ? 20 : 8),

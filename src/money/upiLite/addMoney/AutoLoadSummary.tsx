@@ -14,13 +14,13 @@ import { reportAmountPress } from '@/serverPages/forms/customFields/autoLoad';
 import { useSubmission } from '@/serverPages/forms/formHost';
 import { SubmitButton } from '@/serverPages/forms/SubmitButton';
 import { TagView } from '@/serverPages/widgets/TagView';
-import { autoLoadAction, modifyAction, startsOn } from './addMoneyRules';
+import { autoLoadAction, modifyAction, isInitiallyOn } from './addMoneyRules';
 
-/** How the wallet loads itself, with the buttons that change it. */
+/** The settings of auto-load, with the buttons that change them. */
 export function AutoLoadSummaryWidget({ widgetData }: WidgetProps<AutoLoadSummaryData>) {
-  const isOn = startsOn(widgetData) || Boolean(widgetData.infoSection?.activated);
+  const isOn = isInitiallyOn(widgetData) || Boolean(widgetData.infoSection?.activated);
   const [held, setHeld] = useState({ widgetData, isOn });
-  // An answer of the server says how things stand, whatever the user has switched since.
+  // A new answer of the server replaces what the user has chosen with the switch before.
   const isAutoLoadEnabled = held.widgetData === widgetData ? held.isOn : isOn;
   return (
     <AutoLoadSummaryView
@@ -38,7 +38,10 @@ interface SwitchProps {
 
 interface ViewProps extends SwitchProps {
   summary: AutoLoadSummaryData;
-  /** What is being loaded, as it is sent; nothing where the card stands by itself. */
+  /**
+   * The amount that is being added, in the format in which it is sent. Undefined if the card is not
+   * part of a page for adding money.
+   */
   amount?: string;
 }
 
@@ -125,7 +128,7 @@ function NotActivatedSection({
 }
 
 const trackColor = { false: tesselColors.gray[100], true: tesselColors.success[500] };
-/** Only there has the knob another colour while it is on. */
+/** In browsers, the knob would otherwise have another colour while the switch is on. */
 const knobInBrowser: object =
   Platform.OS === 'web' ? { activeThumbColor: tesselPalette.white } : {};
 
@@ -172,7 +175,7 @@ function ModifySection({
   );
 }
 
-/** A pencil says nothing to people who don't see it. */
+/** Gives a button with only a picture a name for screen readers. */
 const withName = (value: ButtonValue): ButtonValue =>
   value.image && !value.title
     ? { ...value, image: { alternateText: 'Change the amounts', ...value.image } }
@@ -253,6 +256,7 @@ const styles = StyleSheet.create({
     marginVertical: 14,
     marginHorizontal: SIDE,
   },
-  // Takes back the gap and no more: what lies above keeps its taps.
+  // The negative margin only removes the gap. If it were larger, the button's area would cover the
+  // section above and take its taps.
   submitArea: { marginHorizontal: 30, marginTop: -24 },
 });

@@ -18,18 +18,18 @@ import { useSubmission } from '@/serverPages/forms/formHost';
 import { SubmitBelowPage } from '@/serverPages/forms/SubmitBelowPage';
 import type { SubmitButtonProps } from '@/serverPages/forms/SubmitButton';
 import { useRecordState } from '@/serverPages/forms/useRecordState';
-import { getParsedAmount, givenText, loadAction, startsOn } from './addMoneyRules';
+import { getParsedAmount, amountAfterUpdate, loadAction, isInitiallyOn } from './addMoneyRules';
 import { AmountInputComponent } from './AmountInput';
 import { AutoLoadSummaryView } from './AutoLoadSummary';
 
-/** Where people choose how much to load into their wallet. */
+/** The form for adding money to the UPI Lite wallet. */
 export function UPILiteAddMoneyWidget({ widgetData }: WidgetProps<UPILiteAddMoneyWidgetData>) {
   const { amountChips, autoLoadSummary, submitButton } = widgetData;
   const amountInput = widgetData.amountInput ?? noField;
   const [amount, setAmount] = useAmountText(amountInput);
   const [chosen, setChosen] = useState<boolean>();
-  const isSwitchedOn = chosen ?? startsOn(autoLoadSummary);
-  // A wallet that loads itself by now has no switch, and isn't to be set up a second time.
+  const isSwitchedOn = chosen ?? isInitiallyOn(autoLoadSummary);
+  // If auto-load is already active, there is no switch, and it must not be set up a second time.
   const isAutoLoadEnabled = isSwitchedOn && Boolean(autoLoadSummary?.infoSection?.notActivated);
   const errors = errorsOfAmount(amount, amountInput);
   const { submit, isLoading } = useSubmission();
@@ -74,19 +74,19 @@ export function UPILiteAddMoneyWidget({ widgetData }: WidgetProps<UPILiteAddMone
 
 const noField: AmountInputValue = {};
 
-/** An amount that the user has typed or picked stays when the page is fetched anew. */
+/** Keeps the amount that the user has typed or picked when the page is fetched again. */
 function useAmountText(field: AmountInputValue) {
-  const [text, change] = useRecordState(field, givenText, (old, fresh, held) => {
+  const [text, change] = useRecordState(field, amountAfterUpdate, (old, fresh, held) => {
     // The buttons with amounts also fill a locked field, so only a new lock replaces the amount.
     const isLockedNow = fresh.disabled && !old.disabled;
-    return followStart(held, givenText(old), givenText(fresh, held), isLockedNow);
+    return followStart(held, amountAfterUpdate(old), amountAfterUpdate(fresh, held), isLockedNow);
   });
   return [text, (next: string) => change(() => next)] as const;
 }
 
 interface AmountChipsProps {
   buttonListData: readonly RenderableComponent<ButtonValue>[];
-  /** Gets the amount of the pressed one. */
+  /** Receives the amount of the pressed button. */
   action: (amount: string) => void;
 }
 
@@ -119,7 +119,7 @@ function LoadButton(props: SubmitButtonProps) {
       {...props}
       containerStyle={[
         ownStyle ? formatViewStylesForUI(ownStyle) : [styles.submitArea, { paddingBottom }],
-        // Elsewhere the whole app ends above the keyboard.
+        // On other systems, the whole app ends above the keyboard.
         isIOS && { marginBottom: keyboardHeight },
       ]}
     />

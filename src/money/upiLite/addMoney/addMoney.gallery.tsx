@@ -99,21 +99,21 @@ const money = (
 };
 
 export const gallery: GalleryEntry[] = [
-  money('No money yet'),
-  money('Too much money', '2100'),
-  money('Money with auto-load', '500', {
+  money('Add money without an amount'),
+  money('Add too much money', '2100'),
+  money('Add money with auto-load', '500', {
     autoLoadSummary: { ...card(true), submitButton: undefined },
   }),
   cardOf('Auto-load that is off', card(false)),
   cardOf('Auto-load that is switched on', card(true)),
   cardOf(
-    'Long titles',
+    'Auto-load with long titles',
     card(true, 'When there is less in the wallet than', 'Load this from your bank account'),
   ),
   cardOf('Auto-load that is active', active),
-  cardOf('Active, with a button of its own', {
+  cardOf('Active auto-load with a submit button', {
     ...active,
     submitButton: { button: button('Save') },
   }),
-  cardOf('Nothing known', {}),
+  cardOf('Auto-load with an empty record', {}),
 ];

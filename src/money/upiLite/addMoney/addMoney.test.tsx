@@ -20,13 +20,13 @@ jest.mock('@react-navigation/native', () => ({
   useIsFocused: () => true,
 }));
 jest.mock('@/serverPages/actions/runAction', () => ({ runAction: jest.fn(async () => undefined) }));
-// Its flags can be replaced in a copy.
+// The tests replace flags of this module, which is only possible in a copy.
 jest.mock('@/platform/system/platform', () => ({
   __esModule: true,
   ...jest.requireActual<object>('@/platform/system/platform'),
 }));
 
-/** The actions that were run since the last look. */
+/** Returns the actions that have been run since the last call. */
 function actions(): Action[] {
   const { calls } = jest.mocked(runAction).mock;
   return calls.splice(0).map(([{ action }]) => action);
@@ -81,7 +81,7 @@ const button = (name: string) => screen.queryByRole('button', { name });
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
 const flip = (isOn: boolean) => fireEvent(screen.getByLabelText('Auto-load'), 'valueChange', isOn);
 
-test('the button below the page follows each amount', async () => {
+test('the submit button is only enabled for a valid amount', async () => {
   await render(on(<UPILiteAddMoneyWidget widgetData={addMoney()} />));
   expect(button('Add money')).toBeDisabled();
 
@@ -97,7 +97,7 @@ test('the button below the page follows each amount', async () => {
   expect(button('Add money')).toBeDisabled();
 });
 
-test('what is sent is what the page shows, also after another answer', async () => {
+test('the action contains what the page shows, even after the page has been fetched again', async () => {
   const { rerender } = await render(on(<UPILiteAddMoneyWidget widgetData={addMoney()} />));
   await flip(true);
   expect(button('Change the amounts')).toBeNull();
@@ -118,7 +118,7 @@ test('what is sent is what the page shows, also after another answer', async () 
   expect(actions()[0]?.params).toMatchObject({ amount: '700.00', autoLoadEnabled: false });
 });
 
-test('a fresh page takes its start values into what nobody has changed, and nothing else', async () => {
+test('new start values from the server only replace what the user has not changed', async () => {
   const page = (startsOn: boolean, subText: string) => {
     const { notActivated } = summary('₹500').infoSection!;
     const infoSection = {
@@ -141,7 +141,7 @@ test('a fresh page takes its start values into what nobody has changed, and noth
   expect(button('Change the amounts')).toBeNull();
 });
 
-test('an amount follows the server until the user has entered another', async () => {
+test('a new amount from the server is shown until the user has entered one', async () => {
   const page = (amountInput: AmountInputValue) =>
     on(<UPILiteAddMoneyWidget widgetData={{ ...addMoney(), amountInput }} />);
   const { rerender } = await render(page({ value: '200' }));
@@ -157,7 +157,7 @@ test('an amount follows the server until the user has entered another', async ()
   expect(field()).toHaveDisplayValue('1000');
 });
 
-test('on iOS the button stands above the keyboard', async () => {
+test('on iOS the submit button moves above the keyboard', async () => {
   jest.replaceProperty(platform, 'isIOS', true);
   await render(on(<UPILiteAddMoneyWidget widgetData={addMoney()} />));
   const margins = () =>
@@ -173,7 +173,7 @@ test('on iOS the button stands above the keyboard', async () => {
   expect(margins()).not.toContain(280);
 });
 
-test('the card shows and sends its amounts while it is switched on', async () => {
+test('the auto-load card shows and sends its amounts while it is switched on', async () => {
   const turnOn = { value: { title: 'Turn on' }, action: { type: 'CREATE' } };
   const card = () => ({ ...summary('₹500'), submitButton: { button: turnOn } });
   const { rerender } = await render(on(<AutoLoadSummaryWidget widgetData={card()} />));

@@ -2,7 +2,7 @@ import type { AutoLoadSummaryData } from '@/network/wire/upiLite';
 import {
   autoLoadAction,
   getParsedAmount,
-  givenText,
+  amountAfterUpdate,
   loadAction,
   modifyAction,
 } from './addMoneyRules';
@@ -14,9 +14,12 @@ test.each([
   [undefined, undefined, '200', ''],
   ['-5', '100', undefined, '100'],
   ['99999999', undefined, '200', '200'],
-])('a record with %s, labelled %s, over %s: the field holds %s', (value, label, held, text) => {
-  expect(givenText({ value, label, maxCharacters: 9 }, held)).toBe(text);
-});
+])(
+  'a record with the value %s and the label %s changes the text from %s to %s',
+  (value, label, held, text) => {
+    expect(amountAfterUpdate({ value, label, maxCharacters: 9 }, held)).toBe(text);
+  },
+);
 
 test.each([
   ['1,500', '1500.00'],
@@ -33,7 +36,7 @@ const autoLoadSummary: AutoLoadSummaryData = {
 };
 const load = { amountInput: { name: 'sum' }, amount: '1,500.5', isAutoLoadEnabled: true };
 
-test('the server gets the amount and how the wallet is to load itself', () => {
+test('the server gets the amount and the settings of auto-load', () => {
   const params = { mode: 'push', requestContext: { from: 'home', sum: '1' } };
   const action = { type: 'KVUPI__UPI_LITE_ADD_MONEY_INIT', params };
   const sent = { ...params, from: 'home', sum: '1500.50', autoLoadEnabled: true };
@@ -49,7 +52,7 @@ test('the server gets the amount and how the wallet is to load itself', () => {
   });
 });
 
-test('a page gets the amount in its request context', () => {
+test('an action that opens a page has the amount in its request context', () => {
   const params = { requestContext: { from: 'home' } };
   const action = loadAction({ type: 'NAVIGATION', params }, { ...load, autoLoadSummary });
   expect(action.params).toEqual({
@@ -58,7 +61,7 @@ test('a page gets the amount in its request context', () => {
   });
 });
 
-test('what the card sends by itself has no amount; its editor gets one where it takes any', () => {
+test('the card sends its settings without an amount, and the editor gets the amount in its context', () => {
   const params = { requestContext: { from: 'card' } };
   expect(autoLoadAction({ type: 'CREATE', params }, autoLoadSummary).params).toEqual({
     requestContext: {

@@ -9,25 +9,28 @@ import type { RichTextValue } from '@/network/wire/value';
 import { textOf, textOrNone } from '@/platform/json';
 import { amountTextToSend, getNumberFromCommaSeparatedAmount } from '@/platform/text/amounts';
 
-/** What the field holds once the server has sent its record; an amount that doesn't fit changes nothing. */
-export function givenText(field: AmountInputValue, held = textOf(field.label)): string {
+/**
+ * Returns the text of the amount field after the server has sent its record. An amount that doesn't
+ * fit into the field leaves the text as it is.
+ */
+export function amountAfterUpdate(field: AmountInputValue, held = textOf(field.label)): string {
   const given = textOf(field.value);
   return given && (amountToShow(given, field) ?? held);
 }
 
-/** "1,500.5" as it is sent: "1500.50" */
+/** Converts an amount such as "1,500.5" into the format in which it is sent, "1500.50". */
 export function getParsedAmount(text: string): string {
   const amount = getNumberFromCommaSeparatedAmount(text);
   return Number.isNaN(amount) ? '0' : amountTextToSend(amount);
 }
 
 interface Load extends Pick<UPILiteAddMoneyWidgetData, 'amountInput' | 'autoLoadSummary'> {
-  /** As the field shows it. */
+  /** The text in the amount field. */
   amount: string;
   isAutoLoadEnabled: boolean;
 }
 
-/** The submit button's action with what the user has entered. */
+/** Adds what the user has entered to the action of the submit button. */
 export function loadAction(
   action: Action,
   { amountInput, autoLoadSummary, amount, isAutoLoadEnabled }: Load,
@@ -52,11 +55,17 @@ export function loadAction(
   };
 }
 
-/** The action of the card's own submit button, which stands there only while the switch is on. */
+/**
+ * Adds the auto-load settings to the action of the card's own submit button. That button is only
+ * visible while the switch is on.
+ */
 export const autoLoadAction = (action: Action, summary: AutoLoadSummaryData): Action =>
   withContext(action, { autoLoadEnabled: true, ...autoLoadAmounts(summary) });
 
-/** Opens the editor of both amounts, which is to lead back to the amount that is being loaded. */
+/**
+ * Returns the action that opens the editor of the auto-load amounts. It contains the amount that is
+ * being added, so that the user finds it again after editing.
+ */
 export function modifyAction(action: Action, amount?: string): Action {
   return action.params?.requestContext && amount !== undefined
     ? withContext(action, { amount })
@@ -75,6 +84,6 @@ const autoLoadAmounts = (summary?: AutoLoadSummaryData) => ({
 
 const withoutSign = (value?: RichTextValue) => textOrNone(value?.text)?.slice(1);
 
-/** Where the switch of a card stands until the user changes it. */
-export const startsOn = (summary?: AutoLoadSummaryData): boolean =>
+/** Whether the auto-load switch is on before the user changes it. */
+export const isInitiallyOn = (summary?: AutoLoadSummaryData): boolean =>
   summary?.infoSection?.notActivated?.selected?.fallbackValue === true;

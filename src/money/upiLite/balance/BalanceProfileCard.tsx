@@ -4,10 +4,10 @@ import { ActionLoader } from '@/serverPages/cards/ActionLoader';
 import { CardArea } from '@/serverPages/cards/CardArea';
 import { NextButton } from '@/serverPages/cards/CardButtons';
 import { RichCardFrame } from '@/serverPages/cards/RichCardView';
-import { useWalletSettings, type BalanceCard, type BalanceFormProps } from './balanceForm';
+import { useWalletSettings, type BalanceCard, type BalanceLayoutProps } from './balanceLayout';
 import { walletDescription, walletTag } from './balanceRules';
 
-export function TappableProfileCard(props: BalanceFormProps) {
+export function TappableProfileCard(props: BalanceLayoutProps) {
   return (
     <CardArea card={props.card} onPress={props.onPress}>
       <BalanceProfileCard {...props} />
@@ -15,8 +15,8 @@ export function TappableProfileCard(props: BalanceFormProps) {
   );
 }
 
-/** A card of the server's, in which the phone puts the balance. */
-export function BalanceProfileCard({ card, wallet, onPress }: BalanceFormProps) {
+/** A card from the server, to which the app adds the balance. */
+export function BalanceProfileCard({ card, wallet, onPress }: BalanceLayoutProps) {
   const { lowBalanceAmount } = useWalletSettings();
   const { description, tagValue } = card;
   const shown = {
@@ -31,7 +31,7 @@ export function BalanceProfileCard({ card, wallet, onPress }: BalanceFormProps) 
   );
 }
 
-interface ProfileButtonProps extends Pick<BalanceFormProps, 'onPress'> {
+interface ProfileButtonProps extends Pick<BalanceLayoutProps, 'onPress'> {
   next: BalanceCard['next'];
   isBusy: boolean;
 }

@@ -20,11 +20,11 @@ import { askBackend } from '@/serverPages/actions/askBackend';
 import { useTapAction } from '@/serverPages/actions/useTapAction';
 import { CardText } from '@/serverPages/cards/CardText';
 import { watchForReset } from '@/session/session';
-import type { BalanceFormProps } from './balanceForm';
+import type { BalanceLayoutProps } from './balanceLayout';
 import { refreshButton, walletTitle } from './balanceRules';
 
-/** The balance where the wallet is managed, with the sign that has it read anew. */
-export function LiteManagementBalanceCard({ card, wallet }: BalanceFormProps) {
+/** The balance on the management page of the wallet, with a button that refreshes it. */
+export function LiteManagementBalanceCard({ card, wallet }: BalanceLayoutProps) {
   const { formatViewStylesForUI } = useStyles();
   const tap = useTapAction();
   const { title, next, tagValue } = card;
@@ -63,7 +63,10 @@ function Line({ value, weight }: { value?: RichTextValue; weight?: FontWeight })
   ) : null;
 }
 
-/** Turns until the new balance is there, also on a card that a fresh page brings meanwhile. */
+/**
+ * Refreshes the balance. It shows an animation until the new balance is there, even if the page has
+ * been fetched again and the card is a new one.
+ */
 function RefreshSign({ button }: { button?: RenderableComponent<ButtonValue> }) {
   const isRefreshing = useSelector(selectLiteBalanceUpdate);
   const { value, action } = button ?? {};
@@ -105,7 +108,7 @@ async function refresh(action: Action): Promise<void> {
   }
 }
 
-/** In milliseconds: longer than the library may take to change the wallet and read it. */
+/** The library needs less time than this, in milliseconds, to update the wallet and read it. */
 const LONGEST_STEP = 30_000;
 
 function reportRefresh(): void {
@@ -129,7 +132,8 @@ const refreshPicture = { source: staticImage('upi_lite/refresh.png') };
 const { normalizeHorizontal, normalizeVertical } = tesselDimension;
 
 const styles = StyleSheet.create({
-  // The server's style may centre what is inside, or lay it out in a row.
+  // The server's style for the card may centre its content or put it in a row, so the content fills
+  // the whole card.
   whole: { flexGrow: 1, alignSelf: 'stretch' },
   below: { gap: normalizeVertical(12) },
   ends: {

@@ -29,7 +29,10 @@ jest.mock('@/navigation/navigationService', () => ({
   push: jest.fn(),
 }));
 
-/** What the server is asked, and what it answers by the action's type; it fails where there is nothing. */
+/**
+ * The actions that were sent to the server, and its answers by the type of the action. Actions without
+ * an answer fail.
+ */
 let asked: Record<string, unknown>[];
 let answers: Record<string, ActionResponse | Promise<ActionResponse> | undefined>;
 globalThis.fetch = async (_, init) => {
@@ -67,7 +70,7 @@ const navigation = createNavigationContainerRef<{ Home: undefined; Other: undefi
 interface Shown extends ComponentProps<typeof UPILiteBalanceCard> {
   isCopy?: boolean;
 }
-/** Draws the page anew, with a new card. */
+/** Renders the page again, with a new card. */
 let show: (shown: Shown) => Promise<void>;
 
 async function openPage(first: Shown, { below = false } = {}) {
@@ -103,12 +106,12 @@ const home = (cardAction?: Action): Shown => ({
   cardAction,
 });
 
-/** The next PIN page reports what the test says. */
+/** Keeps the next PIN page from reporting anything by itself. `endPinPage` reports in its place. */
 const silenceLibrary = () =>
   phone.answer('RiloUpiHandlerModule', 'getCredentialInSameTask', undefined);
 const pinPages = () => phone.calls('RiloUpiHandlerModule', 'getCredentialInSameTask').length;
 
-/** Waits for the library's page, and ends it with a PIN or without. */
+/** Waits for the library's PIN page, and closes it with or without a PIN. */
 async function endPinPage(credentialResultData?: string, count = 1) {
   await waitFor(() => expect(pinPages()).toBe(count));
   const report = (callback: Partial<RiloUpiCallback>) =>
@@ -121,7 +124,7 @@ async function endPinPage(credentialResultData?: string, count = 1) {
   });
 }
 
-/** Long enough for whatever might still begin. */
+/** Waits long enough for anything to start that might still start. */
 const settle = () => act(() => new Promise((resolve) => setTimeout(resolve, 50)));
 
 describe('a step that comes with the card', () => {
@@ -134,7 +137,7 @@ describe('a step that comes with the card', () => {
     ),
   });
 
-  test('waits until its page is in front, and a cancelled PIN is not asked for again', async () => {
+  test('waits until its page is in front, and does not ask again for a cancelled PIN', async () => {
     answers.REACTIVATE = { actionSuccess: false };
     const card = home(reactivation());
     await openPage(card, { below: true });
@@ -143,7 +146,7 @@ describe('a step that comes with the card', () => {
 
     await act(async () => navigation.goBack());
     await waitFor(() => expect(pinPages()).toBe(1));
-    // Another card that asks for the same must not take the page away.
+    // Another card with the same step must not close the PIN page.
     await show(home(reactivation()));
     await settle();
     await endPinPage();
@@ -162,7 +165,7 @@ describe('a step that comes with the card', () => {
     await waitFor(() => expect(asked.at(-1)).toEqual({ type: 'REACTIVATE', credBlock: 'block' }));
   });
 
-  test('is for the page that the server sent, not for its copy', async () => {
+  test('runs for a new page, but not for its stored copy', async () => {
     await holdWallet(mobileNumber, '500');
     answers.TELL = { actionSuccess: true };
     const arpc = JSON.stringify({ accountRef: 'B1', sequence: 2, balance: '400' });
@@ -182,7 +185,7 @@ describe('a step that comes with the card', () => {
   });
 });
 
-describe('bringing a wallet back', () => {
+describe('the reactivation of a wallet', () => {
   const reactivate: Action = { type: 'KVUPI__UPI_LITE_MANUAL_REACTIVATION' };
   const asksForPin = answer(
     'CLIENT_CREATE_REGISTER_LITE_CRED_BLOCK_FOR_MANUAL_REACTIVATION',
@@ -191,7 +194,7 @@ describe('bringing a wallet back', () => {
   );
   const tap = () => fireEvent.press(screen.getByText('Reactivate zeniUPI Plus'));
 
-  test('takes one tap and the PIN, also where the page is fetched anew meanwhile', async () => {
+  test('needs one tap and the PIN, even if the page is fetched again in between', async () => {
     const registration = { mobileNumber, accountRef: 'B1', xmlPayload: '<lite/>' };
     answers = {
       [reactivate.type]: asksForPin,
@@ -226,9 +229,9 @@ describe('bringing a wallet back', () => {
   test.each<[string, ActionResponse | undefined]>([
     ['the PIN is cancelled', asksForPin],
     ['the server refuses', { ...asksForPin, actionSuccess: false }],
-    ['the answer leads nowhere', { actionSuccess: true }],
+    ['the answer contains no step', { actionSuccess: true }],
     ['the call fails', undefined],
-  ])('can be tried again where %s', async (_, response) => {
+  ])('can be tried again if %s', async (_, response) => {
     answers[reactivate.type] = response;
     await openPage(home(reactivate));
     await tap();
@@ -243,7 +246,7 @@ describe('bringing a wallet back', () => {
     }
   });
 
-  test('is over as soon as the phone has it', async () => {
+  test('ends as soon as the phone has the wallet', async () => {
     const isReactivating = () => store.getState().UPILiteStore.liteReactivating;
     store.dispatch(setLiteReactivating(true));
     expect(isReactivating()).toBe(true);
@@ -253,7 +256,7 @@ describe('bringing a wallet back', () => {
     expect(isReactivating()).toBe(false);
   });
 
-  test('is asked for once by two quick taps', async () => {
+  test('is requested only once by two quick taps', async () => {
     const { promise, resolve } = Promise.withResolvers<ActionResponse>();
     answers.ACTIVATE = promise;
     await openPage(home({ type: 'ACTIVATE' }));
@@ -265,12 +268,12 @@ describe('bringing a wallet back', () => {
   });
 });
 
-test('a wallet with a text for an icon is drawn without it', async () => {
+test('a card whose icon is a text is shown without an icon', async () => {
   await openPage({ ...home(), icon: 'wallet.png' as never });
   expect(screen.getByText('Reactivate zeniUPI Plus')).toBeOnTheScreen();
 });
 
-test('a tap on a wallet that the phone has leads to where it is managed', async () => {
+test('a tap on a wallet that the phone has opens its management page', async () => {
   await holdWallet(mobileNumber, '500');
   await openPage(home({ type: 'ACTIVATE' }));
   await fireEvent.press(screen.getByText('zeniUPI Plus Balance:  ₹500'));
@@ -282,7 +285,7 @@ test('a tap on a wallet that the phone has leads to where it is managed', async 
   );
 });
 
-describe('the refresh sign', () => {
+describe('the refresh button', () => {
   const refresh = { value: { image: { source: 'refresh.png' } }, action: { type: 'REFRESH_LITE' } };
   const management: Shown = {
     cardType: 'BALANCE_CARD',
@@ -306,7 +309,7 @@ describe('the refresh sign', () => {
     await waitFor(() => expect(asked).toHaveLength(1));
   });
 
-  test('turns until the balance comes, also on a fresh page, but not for ever', async () => {
+  test('is disabled until the new balance is there, even on a new card, but not for ever', async () => {
     answers.REFRESH_LITE = { actionSuccess: true };
     await openPage(management);
     await fireEvent.press(sign());

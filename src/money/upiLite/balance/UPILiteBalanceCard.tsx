@@ -14,31 +14,31 @@ import { isRecord, ownEntry } from '@/platform/json';
 import { lazyView } from '@/platform/ui/lazyView';
 import { CardArea } from '@/serverPages/cards/CardArea';
 import { CardText } from '@/serverPages/cards/CardText';
-import { AutomaticStepTaker, automaticStepOf } from './automaticStep';
-import { useWalletSettings, type BalanceCard, type BalanceFormProps } from './balanceForm';
+import { AutomaticStepRunner, automaticStepOf } from './automaticStep';
+import { useWalletSettings, type BalanceCard, type BalanceLayoutProps } from './balanceLayout';
 import { homePicture, shownWallet, walletTitle, withPicture } from './balanceRules';
 import { createCardActions } from './createCardActions';
 
-/** The wallet on home, in the profile and where it is managed. */
+/** The card of the wallet on the home page, in the profile and on the management page. */
 export function UPILiteBalanceCard({ cardAction, ...card }: BalanceCard & { cardAction?: Action }) {
-  const Form = ownEntry(forms, card.cardType ?? '');
-  return Form && card.title?.value ? (
-    <LiveCard Form={Form} card={card} cardAction={cardAction} />
+  const Layout = ownEntry(layouts, card.cardType ?? '');
+  return Layout && card.title?.value ? (
+    <LiveCard Layout={Layout} card={card} cardAction={cardAction} />
   ) : null;
 }
 
-interface LiveCardProps extends Pick<BalanceFormProps, 'card'> {
-  Form: ComponentType<BalanceFormProps>;
+interface LiveCardProps extends Pick<BalanceLayoutProps, 'card'> {
+  Layout: ComponentType<BalanceLayoutProps>;
   cardAction?: Action;
 }
 
-function LiveCard({ Form, card, cardAction }: LiveCardProps) {
+function LiveCard({ Layout, card, cardAction }: LiveCardProps) {
   const wallet = useSelector(
     ({ UPILiteStore }: { UPILiteStore: UPILiteState }) => shownWallet(UPILiteStore),
     shallowEqual,
   );
   const navigation = use(NavigationContext);
-  const [{ openPage, tap, takeStep }] = useState(() =>
+  const [{ openPage, tap, runStep }] = useState(() =>
     createCardActions(() => navigation?.isFocused() ?? true),
   );
 
@@ -52,9 +52,9 @@ function LiveCard({ Form, card, cardAction }: LiveCardProps) {
   return (
     <>
       {cardAction && automaticStepOf(cardAction) ? (
-        <AutomaticStepTaker action={cardAction} takeStep={takeStep} />
+        <AutomaticStepRunner action={cardAction} runStep={runStep} />
       ) : null}
-      <Form card={card} wallet={wallet} onPress={press} />
+      <Layout card={card} wallet={wallet} onPress={press} />
     </>
   );
 }
@@ -67,8 +67,8 @@ const managementPage: Action = {
   loginType: 'LOGIN_NOT_REQUIRED',
 };
 
-/** One line, and a picture that asks for a tap where there is a reason for one. */
-function BalanceHomeCard({ card, wallet, onPress }: BalanceFormProps) {
+/** One line of text. A picture is added if the wallet needs the user's attention. */
+function BalanceHomeCard({ card, wallet, onPress }: BalanceLayoutProps) {
   const { displayLabel, lowBalanceAmount, ...pictures } = useWalletSettings();
   const text = walletTitle(wallet, { cardType: card.cardType, displayLabel });
   const value: RichTextValue = { ...card.title?.value, text };
@@ -94,7 +94,7 @@ function BalanceHomeCard({ card, wallet, onPress }: BalanceFormProps) {
   );
 }
 
-const forms: Readonly<Record<string, ComponentType<BalanceFormProps>>> = {
+const layouts: Readonly<Record<string, ComponentType<BalanceLayoutProps>>> = {
   UPI_LITE_HOME: BalanceHomeCard,
   UPI_LITE_PROFILE: lazyView(
     async () => (await import('./BalanceProfileCard')).TappableProfileCard,
@@ -112,7 +112,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     gap: tesselDimension.normalizeHorizontal(8),
-    // As high with its picture as without.
+    // The line has the same height with and without the picture.
     minHeight: 24,
   },
 });

@@ -10,7 +10,7 @@ import { sameText } from '@/platform/text/sameText';
 import { PageCopyContext } from '@/serverPages/pages/pageCopy';
 import type { CardActions } from './createCardActions';
 
-/** What the action of a card may ask of the phone without a tap. */
+/** The steps that the action of a card may start without a tap. */
 const AutomaticStep = sameText(
   'CLIENT_UPI_LITE_REGISTER_ARPC',
   'CLIENT_GET_LITE_BALANCE',
@@ -20,21 +20,21 @@ export type AutomaticStep = keyof typeof AutomaticStep;
 
 interface Situation {
   isBound: boolean;
-  /** The page is a kept copy: what came with it has had its turn. */
+  /** The page is a stored copy, so the steps that came with it have already run. */
   isCopy: boolean;
   isInFront: boolean;
-  /** For this action while the wallet was bound as it is now. */
-  wasTaken: boolean;
+  /** The step of this action has already run with the same value of `isBound`. */
+  hasRun: boolean;
 }
 
-/** The step that a card has to take now, if any. */
+/** Returns the step that a card has to run now, if any. */
 function dueStep(
   action: Action | undefined,
-  { isBound, isCopy, isInFront, wasTaken }: Situation,
+  { isBound, isCopy, isInFront, hasRun }: Situation,
 ): AutomaticStep | undefined {
   const step = automaticStepOf(action);
   const isNeeded = step !== 'CLIENT_CREATE_REGISTER_LITE_CRED_BLOCK_FOR_REACTIVATION' || !isBound;
-  return isNeeded && isInFront && !isCopy && !wasTaken ? step : undefined;
+  return isNeeded && isInFront && !isCopy && !hasRun ? step : undefined;
 }
 
 export function automaticStepOf(action: Action | undefined): AutomaticStep | undefined {
@@ -44,30 +44,30 @@ export function automaticStepOf(action: Action | undefined): AutomaticStep | und
 
 interface Props {
   action: Action;
-  takeStep: CardActions['takeStep'];
+  runStep: CardActions['runStep'];
 }
 
-/** Has the phone take the step that came with a card, once. */
-export function AutomaticStepTaker({ action, takeStep }: Props) {
+/** Runs the step that came with a card once. Renders nothing. */
+export function AutomaticStepRunner({ action, runStep }: Props) {
   const isCopy = use(PageCopyContext) ?? false;
   const isInFront = useIsFocused();
   const isBoundAsDrawn = useSelector((state: RootState) => getLiteCLState(state).header?.isBound);
 
-  const look = useEffectEvent(() => {
+  const runDueStep = useEffectEvent(() => {
     const isBound = currentState()?.UPILiteStore.upiLiteCLState.header?.isBound ?? false;
-    const wasTaken = taken.get(action)?.has(isBound) ?? false;
-    const step = dueStep(action, { isBound, isCopy, isInFront, wasTaken });
+    const hasRun = stepsRun.get(action)?.has(isBound) ?? false;
+    const step = dueStep(action, { isBound, isCopy, isInFront, hasRun });
     if (step) {
-      taken.set(action, new Set(taken.get(action)).add(isBound));
-      takeStep(step, { ...action.params });
+      stepsRun.set(action, new Set(stepsRun.get(action)).add(isBound));
+      runStep(step, { ...action.params });
     }
   });
 
   useEffect(() => {
     let isCurrent = true;
-    const lookNow = () => isCurrent && look();
-    // Before it has been read back, every wallet seems to be missing.
-    limitWait(whenRestored('UPILiteStore')).then(lookNow, lookNow);
+    const runNow = () => isCurrent && runDueStep();
+    // Until the stored state has been read back, the wallet seems to be missing.
+    limitWait(whenRestored('UPILiteStore')).then(runNow, runNow);
     return () => {
       isCurrent = false;
     };
@@ -76,5 +76,8 @@ export function AutomaticStepTaker({ action, takeStep }: Props) {
   return null;
 }
 
-/** By the very record that came from the server, which outlives the cards that show it. */
-const taken = new WeakMap<Action, ReadonlySet<boolean>>();
+/**
+ * For each action, the values of `isBound` with which its step has run. The keys are the server's own
+ * records, because cards may be mounted again with the same record.
+ */
+const stepsRun = new WeakMap<Action, ReadonlySet<boolean>>();

@@ -28,7 +28,7 @@ const profile: RichCard = {
   next: next('Activate', '/upi_lite/onboarding'),
 };
 
-const forms: Readonly<Record<string, RichCard>> = {
+const layouts: Readonly<Record<string, RichCard>> = {
   UPI_LITE_HOME: { title: { value: { text: 'UPI Lite' } }, icon: wallet },
   UPI_LITE_PROFILE: profile,
   UPI_LITE_CHECK_BALANCE: profile,
@@ -59,11 +59,11 @@ const states: Readonly<Record<string, Partial<UPILiteState>>> = {
   'bound, ₹500': bound('500'),
   'bound, ₹150': bound('150'),
   'bound, no balance known': bound(''),
-  'to be had back': { upiLiteAccountDetail },
-  'coming back': { upiLiteAccountDetail, liteReactivating: true },
+  'can be reactivated': { upiLiteAccountDetail },
+  reactivating: { upiLiteAccountDetail, liteReactivating: true },
 };
 
-/** Draws what is inside as if the phone had this wallet. */
+/** Renders its children as if the wallet were in this state. */
 function WithWallet({ state, children }: PropsWithChildren<{ state: Partial<UPILiteState> }>) {
   const nothing: UPILiteState = {
     upiLiteCLState: {},
@@ -74,9 +74,9 @@ function WithWallet({ state, children }: PropsWithChildren<{ state: Partial<UPIL
   return <Provider store={{ ...store, getState }}>{children}</Provider>;
 }
 
-export const gallery: GalleryEntry[] = Object.entries(forms).flatMap(([cardType, form]) =>
+export const gallery: GalleryEntry[] = Object.entries(layouts).flatMap(([cardType, card]) =>
   Object.entries(states).map(([name, state]) => {
-    const record = { type: 'RichCard', cardType, ...form };
+    const record = { type: 'RichCard', cardType, ...card };
     return {
       name: `${cardType}: ${name}`,
       record,

@@ -20,7 +20,8 @@ const wallet = (isBound: boolean, balance: string | number, isActive = true): Sh
 const lowBalance: TagValue = { text: ' Low BALANCE ' };
 
 test.each([
-  // bound, balance, active | home, management, picture, tag
+  // The columns: bound, balance, active; then the titles on the home page and the management page, the
+  // picture, and whether the card has a tag.
   [true, '500', true, 'Plus Balance:  ₹500', '₹500', undefined, false],
   [true, 200, true, 'Plus Balance:  ₹200', '₹200', undefined, false],
   [true, '199.99', true, 'Plus Balance:  ₹199.99', '₹199.99', 'LOW_BALANCE', true],
@@ -31,7 +32,7 @@ test.each([
   [false, '500', true, 'Reactivate zeniUPI Plus', 'Reactivate zeniUPI Plus', 'ACTIVATE', false],
   [false, 150, true, 'Reactivate zeniUPI Plus', 'Reactivate zeniUPI Plus', 'LOW_BALANCE', false],
 ])(
-  'bound: %s, balance: "%s", active: %s',
+  'the card of a wallet with bound: %s, balance: "%s", active: %s has the right texts and picture',
   (isBound, balance, isActive, home, management, picture, isTagged) => {
     const shown = wallet(isBound, balance, isActive);
     expect(walletTitle(shown, { cardType: 'UPI_LITE_HOME', displayLabel: 'Plus' })).toBe(home);
@@ -42,7 +43,7 @@ test.each([
   },
 );
 
-test('only an active wallet that the phone lacks can be coming back', () => {
+test('"Reactivating" is only shown for an active wallet that the phone lacks', () => {
   const title = (state: Partial<UPILiteState>) =>
     walletTitle(
       shownWallet({
@@ -60,7 +61,7 @@ test('only an active wallet that the phone lacks can be coming back', () => {
   expect(title({ upiLiteAccountDetail, upiLiteCLState: { header } })).toBe('Plus Balance:  ₹5');
 });
 
-test('the balance takes the place of the rest of the line after the first colon', () => {
+test('the balance replaces the text after the first colon, up to the end of the line', () => {
   const text = 'Balance: none: yet\nPay: without a PIN';
   expect(walletDescription(wallet(true, '1$&'), { text, noOfLines: 2 })).toEqual({
     text: 'Balance: ₹1$&\nPay: without a PIN',
@@ -80,7 +81,7 @@ test('an icon keeps its badge when its picture changes', () => {
   ).toEqual({ type: 'ContainerImageValue', baseImage: { source: 'b' }, childImage: badge });
 });
 
-test('the button that shows a refresh is not the one that begins it', () => {
+test('the refresh button is the one without the animation', () => {
   const turning = { value: { image: { source: 'REFRESH_LOTTIE' } } };
   const still = { value: { image: { source: 'refresh.png' } } };
   expect(refreshButton({ actionButtons: [turning, still] })).toBe(still);

@@ -8,13 +8,13 @@ import type {
 import { UpiLiteAccountStatus, type UPILiteState } from '@/npci/UPILiteSlice';
 import { listOf, textOf } from '@/platform/json';
 
-/** The wallet as its cards show it. */
+/** The state of the wallet, as far as its cards show it. */
 export interface ShownWallet {
-  /** The phone has it, whatever the server holds. */
+  /** The NPCI library on this phone has the wallet. The server may say something else. */
   isBound: boolean;
-  /** Rupees; "" where none are known. */
+  /** The balance in rupees, or "" if it is unknown. */
   balance: string | number;
-  /** The server holds it as active: a phone without it can have it back. */
+  /** The wallet is active at the server. If the phone lacks it, the user can reactivate it. */
   isActive: boolean;
   isReactivating: boolean;
 }
@@ -32,7 +32,7 @@ export function shownWallet({
   };
 }
 
-/** What takes the place of the server's title on home and where the wallet is managed. */
+/** Returns the text that replaces the server's title on the home page and the management page. */
 export function walletTitle(
   { isBound, balance, isActive, isReactivating }: ShownWallet,
   { cardType, displayLabel }: { cardType?: string; displayLabel: string },
@@ -51,7 +51,10 @@ export function walletTitle(
 const isLowBalance = (balance: string | number, lowBalanceAmount: number): boolean =>
   balance !== '' && Number(balance) < lowBalanceAmount;
 
-/** The picture on home that asks for a tap; none beside a balance that is high enough. */
+/**
+ * Returns the picture on the home page that invites the user to tap the card. There is none if the
+ * balance is high enough.
+ */
 export function homePicture(
   { isBound, balance }: ShownWallet,
   lowBalanceAmount: number,
@@ -62,7 +65,7 @@ export function homePicture(
   return isBound && balance !== '' && !Number.isNaN(Number(balance)) ? undefined : 'ACTIVATE';
 }
 
-/** The server's tag, which only says that the balance is low, and only while it is. */
+/** Returns the server's "low balance" tag while the balance is low. Other tags are never shown. */
 export function walletTag(
   { isBound, balance }: ShownWallet,
   lowBalanceAmount: number,
@@ -72,7 +75,7 @@ export function walletTag(
   return saysLow && isBound && isLowBalance(balance, lowBalanceAmount) ? tagValue : undefined;
 }
 
-/** "Balance: none" with what the phone knows in place of what follows its first colon. */
+/** Puts the balance into a description such as "Balance: none", after the first colon. */
 export function walletDescription(
   { isBound, balance }: ShownWallet,
   description?: RichTextValue,
@@ -82,11 +85,14 @@ export function walletDescription(
     : description;
 }
 
-/** The icon with another picture in it. */
+/** Replaces the picture in an icon, but keeps its size and its badge. */
 export const withPicture = (icon: NonNullable<RichCard['icon']>, source: string) =>
   'baseImage' in icon ? { ...icon, baseImage: { ...icon.baseImage, source } } : { ...icon, source };
 
-/** The button of the title that has the balance read anew; another one shows how that goes. */
+/**
+ * Returns the button in the title that refreshes the balance. The other button is the animation that
+ * is shown during a refresh.
+ */
 export const refreshButton = (
   title?: RichTextValue,
 ): RenderableComponent<ButtonValue> | undefined =>

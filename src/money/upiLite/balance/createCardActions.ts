@@ -15,18 +15,19 @@ export type CardActions = ReturnType<typeof createCardActions>;
 type Step = (step: UPILiteStep) => Promise<void>;
 
 /**
- * Runs the actions of one card of the wallet, and what their answers ask of the phone. All of it goes
- * on without the card: the page may be fetched anew while the user types the PIN.
+ * Runs the actions of one card of the wallet, and the steps that their answers contain. They continue
+ * after the card has been unmounted, because the page may be fetched again while the user types the
+ * PIN.
  */
 export function createCardActions(isInFront: () => boolean) {
   const run = (action: Action, fields?: ActionRequestParams): Promise<void> =>
-    endReactivationWith(async () => {
+    endReactivationAfter(async () => {
       const hasUserLeft = watchForReset();
       const answer = await ask(action, fields);
       const context = answer?.actionSuccess === false ? undefined : answer?.actionResponseContext;
-      const takeStep = ownEntry(answerSteps, context?.type ?? '');
-      if (takeStep && !hasUserLeft()) {
-        await takeStep(context as UPILiteStep);
+      const runStep = ownEntry(answerSteps, context?.type ?? '');
+      if (runStep && !hasUserLeft()) {
+        await runStep(context as UPILiteStep);
       }
     });
 
@@ -50,7 +51,7 @@ export function createCardActions(isInFront: () => boolean) {
     if (hasUserLeft() || result !== 'SUCCESS' || !next) {
       return;
     }
-    // A late page must not take the place of the one that asks for the app PIN.
+    // A late page must not replace the page that asks for the app PIN.
     if (next.type !== 'NAVIGATION' || !isPinAsked()) {
       await ask(next, { upiLiteBalance: upiLiteBalance ?? '' });
     }
@@ -63,10 +64,11 @@ export function createCardActions(isInFront: () => boolean) {
     const hasUserLeft = watchForReset();
     const mayAsk = watchAccess();
     const { getCLCredentials } = await import('@/money/credentials/getCLCredentials');
-    const { heldWallet } = await deviceSync();
+    const { walletInState } = await deviceSync();
     const credDetails = clLibraryAction?.params?.credDetails;
-    // It would open over another page, and there might be taken for the PIN of a payment.
-    if (!credDetails || heldWallet().header?.isBound || !isInFront() || !mayAsk()) {
+    // The PIN page must not open above another page, where the user could mistake it for the PIN page
+    // of a payment.
+    if (!credDetails || walletInState().header?.isBound || !isInFront() || !mayAsk()) {
       return;
     }
     const credBlock = await getCLCredentials(credDetails);
@@ -78,13 +80,13 @@ export function createCardActions(isInFront: () => boolean) {
   const automaticSteps: Readonly<Record<AutomaticStep, Step>> = {
     CLIENT_UPI_LITE_REGISTER_ARPC: async ({ clLibraryAction, postExecuteAction }) => {
       const hasUserLeft = watchForReset();
-      const { handleUpdateCLGetBalance, heldWallet } = await deviceSync();
+      const { handleUpdateCLGetBalance, walletInState } = await deviceSync();
       if (hasUserLeft()) {
         return;
       }
       const result = await handleUpdateCLGetBalance(clLibraryAction?.params?.arpc ?? '');
       if (result === 'SUCCESS' && postExecuteAction && !hasUserLeft()) {
-        await run(postExecuteAction, { balance: heldWallet().header?.upiLiteBalance });
+        await run(postExecuteAction, { balance: walletInState().header?.upiLiteBalance });
       }
     },
 
@@ -94,20 +96,20 @@ export function createCardActions(isInFront: () => boolean) {
       // Another card may be asking for the PIN already.
       if (!currentState()?.UPILiteStore.liteReactivating) {
         dispatch(setLiteReactivating(true));
-        await endReactivationWith(() => sendPin(step, { isCancelSent: true }));
+        await endReactivationAfter(() => sendPin(step, { isCancelSent: true }));
       }
     },
   };
 
   return {
     openPage: (page: Action): void => unawaited(() => askBackend(page)),
-    /** People tap once more before they see that something happens: that does nothing. */
+    /** Ignores further taps until the first one has been handled. */
     tap: (action?: Action): void => {
-      if (action && running === 0) {
+      if (action && runningCount === 0) {
         unawaited(() => run(action));
       }
     },
-    takeStep: (type: AutomaticStep, step: UPILiteStep): void =>
+    runStep: (type: AutomaticStep, step: UPILiteStep): void =>
       unawaited(() => automaticSteps[type](step)),
   };
 }
@@ -115,38 +117,41 @@ export function createCardActions(isInFront: () => boolean) {
 const deviceSync = () => import('../deviceSync');
 
 const ask = async (action: Action, fields?: ActionRequestParams) =>
-  (await holdTaps(askBackend(action, fields)))?.data?.RESPONSE;
+  (await blockTapsDuring(askBackend(action, fields)))?.data?.RESPONSE;
 
-let newest: object | undefined;
+let latestRun: object | undefined;
 
-/** However the steps end, nothing is being reactivated then, unless newer ones have begun. */
-async function endReactivationWith(takeSteps: () => Promise<void>): Promise<void> {
+/**
+ * Runs steps and then resets `liteReactivating`, even if they have failed. If newer steps have been
+ * started in the meantime, those reset it.
+ */
+async function endReactivationAfter(runSteps: () => Promise<void>): Promise<void> {
   const hasUserLeft = watchForReset();
-  const own = {};
-  newest = own;
+  const thisRun = {};
+  latestRun = thisRun;
   try {
-    const steps = takeSteps();
-    // A PIN page that the phone has lost must not leave the cards dead.
-    unawaited(() => holdTaps(limitWait(steps, LONGEST_OPENING)));
+    const steps = runSteps();
+    // If a PIN page disappears without a report, the cards must react to taps again.
+    unawaited(() => blockTapsDuring(limitWait(steps, LONGEST_OPENING)));
     await steps;
   } finally {
-    if (newest === own && !hasUserLeft()) {
+    if (latestRun === thisRun && !hasUserLeft()) {
       dispatch(setLiteReactivating(false));
     }
   }
 }
 
-/** Slow phones take their time until the PIN page is there. */
+/** Slow phones need several seconds to open the PIN page. */
 const LONGEST_OPENING = 15_000;
 
-/** What taps have to wait for, on any card: all show the same wallet. */
-let running = 0;
+/** The number of calls that block taps. They block them on all cards, which show the same wallet. */
+let runningCount = 0;
 
-async function holdTaps<T>(work: Promise<T>): Promise<T> {
-  running += 1;
+async function blockTapsDuring<T>(work: Promise<T>): Promise<T> {
+  runningCount += 1;
   try {
     return await work;
   } finally {
-    running -= 1;
+    runningCount -= 1;
   }
 }

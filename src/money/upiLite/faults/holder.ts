@@ -5,17 +5,17 @@ import type { Wallet } from '@/native/simulated/npci/wallets';
 
 export type Holder = Awaited<ReturnType<typeof createHolder>>;
 
-/** Asha with so many rupees in a UPI Lite wallet. */
+/** Creates a test user, Asha, who has this many rupees in a UPI Lite wallet. */
 export async function createHolder(rupees: number) {
   const payer = await createPayer();
-  // Each start of the app loads its modules anew.
+  // Each start of the app loads its modules again, so they can't be imported once at the top.
   const { holdWallet } = require('@/app/development/holdWallet') as typeof Development;
   await holdWallet('9000000001', String(rupees));
-  // Until then home is a copy from before there was a wallet.
+  // The stored copy of the home page is from before there was a wallet. It expires after a minute.
   await payer.pass(61_000);
   await payer.start();
 
-  /** Also without a network, which a page needs that a link opens. */
+  /** Goes back to the home page. Unlike a link, the back key also works without a network. */
   async function goHome(): Promise<void> {
     for (let pages = 0; pages < 5 && payer.sight() !== 'home'; pages += 1) {
       payer.phone.pressBack();
@@ -27,7 +27,7 @@ export async function createHolder(rupees: number) {
   return {
     payer,
     goHome,
-    /** Changes what the phone's library holds, behind the app's back. */
+    /** Changes the wallet in the NPCI library without the app noticing. */
     changeWallet(change: Partial<Wallet>): void {
       const library = payer.phone.modules.RiloUpiHandlerModule;
       const wallets = Object.entries(library.state.wallets).map(
@@ -35,14 +35,14 @@ export async function createHolder(rupees: number) {
       );
       library.change({ wallets: Object.fromEntries(wallets) });
     },
-    /** Whether the app tells that it reads the balance anew, or brings the wallet back. */
+    /** Whether the app shows that it is refreshing the balance or reactivating the wallet. */
     isBusy(): boolean {
       const { store } = require('@/app/store') as typeof App;
       const { liteBalanceUpdating, liteReactivating } = store.getState().UPILiteStore;
       return liteBalanceUpdating || liteReactivating;
     },
-    /** On home, and where the wallet is managed. */
-    async sees(balance: number): Promise<void> {
+    /** Checks that the home page and the management page show this balance. */
+    async expectBalance(balance: number): Promise<void> {
       await goHome();
       await payer.tap(`zeniUPI Plus Balance:  ₹${balance}`);
       await payer.see(`₹${balance}`);

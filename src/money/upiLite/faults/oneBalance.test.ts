@@ -3,7 +3,7 @@ import { createHolder, type Holder } from './holder';
 
 let holder: Holder;
 beforeAll(async () => {
-  // The app tells that it can't measure a network that is off.
+  // The app warns that it can't measure the network while that is off.
   jest.spyOn(console, 'warn').mockReturnValue();
   holder = await createHolder(800);
 });
@@ -19,9 +19,9 @@ const network =
     payer.phone.modules.Connectivity.change({ network: state });
 const libraryHas =
   (balance: string): Step =>
-  (it) =>
-    it.changeWallet({ balance });
-const needsSync: Step = (it) => it.changeWallet({ needs: 'SYNC_REQUIRED' });
+  (owner) =>
+    owner.changeWallet({ balance });
+const needsSync: Step = (owner) => owner.changeWallet({ needs: 'SYNC_REQUIRED' });
 
 const payMeera: Step = async ({ payer }) => {
   await payer.choosePayee('Meera Iyer', 100);
@@ -70,7 +70,7 @@ const libraryRefusesToken: Step = ({ payer }) =>
   payer.phone.modules.RiloUpiHandlerModule.change({ hasForgottenToken: true });
 const hearOfFailure: Step = ({ payer }) => payer.see('Registration failed, please try again');
 
-/** In their order: each begins where the one before it ended. */
+/** These cases run in this order. Each one continues from the state that the previous one has left. */
 test.each<[string, Step[], balance: number, atBank?: number]>([
   ['a payment', [payMeera, receipt], 700],
   [
@@ -79,14 +79,23 @@ test.each<[string, Step[], balance: number, atBank?: number]>([
     600,
   ],
   [
-    'new money, with the app killed after the PIN',
+    'adding money, with the app killed after the PIN',
     [answersAreLost, addMoney, restart, asUsual],
     1100,
   ],
   ['a start without a network', [network('offline'), restart], 1100],
-  ['a library that has something else by then', [libraryHas('650'), restart], 650, 1100],
-  ['the network is back', [network('wifi')], 1100],
-  ['a wallet that needs a sync', [needsSync, restart, wait, payMeera, receipt], 1000],
+  [
+    'a start without a network that finds another balance in the library',
+    [libraryHas('650'), restart],
+    650,
+    1100,
+  ],
+  ['the return of the network', [network('wifi')], 1100],
+  [
+    'a payment from a wallet that needs a sync',
+    [needsSync, restart, wait, payMeera, receipt],
+    1000,
+  ],
   [
     'a refresh',
     [
@@ -106,17 +115,21 @@ test.each<[string, Step[], balance: number, atBank?: number]>([
     1000,
   ],
   ['a refresh that fails', [meetsRefresh({ status: 500 }), refresh, wait, signTurns(false)], 1000],
-  ['another one after those', [asUsual, libraryHas('650'), refresh], 1000],
-  ['a user who comes back', [signOutAndIn, reactivate, leavePinPage, reactivate, givePin], 1000],
+  ['a refresh after failed ones', [asUsual, libraryHas('650'), refresh], 1000],
   [
-    'a library that has refused the token',
+    'a new sign-in and a reactivation',
+    [signOutAndIn, reactivate, leavePinPage, reactivate, givePin],
+    1000,
+  ],
+  [
+    'a reactivation that the library has refused at first',
     [signOutAndIn, libraryRefusesToken, reactivate, hearOfFailure, reactivate, givePin],
     1000,
   ],
-])('%s', async (_, steps, balance, atBank = balance) => {
+])('after %s, the screen shows the right balance', async (_, steps, balance, atBank = balance) => {
   for (const step of steps) {
     await step(holder);
   }
-  await holder.sees(balance);
+  await holder.expectBalance(balance);
   expect(await holder.payer.walletBalances()).toEqual({ phone: balance, bank: atBank });
 });

@@ -4,22 +4,22 @@ import { faultAt, faultNames } from '../../../../backend/panel/page/paymentFault
 import { createHolder, type Holder } from './holder';
 
 const { env } = process;
-/** `WALK_SEED=7 WALK_STEPS=600 jest src/money/upiLite/faults/walk` goes far, and elsewhere. */
+/** To run 600 other steps: `WALK_SEED=7 WALK_STEPS=600 jest src/money/upiLite/faults/walk`. */
 const seed = Number(env.WALK_SEED ?? 1);
 const steps = Number(env.WALK_STEPS ?? 18);
 jest.setTimeout(180_000 + steps * 2000);
 
-test(`${steps} steps at random from seed ${seed}`, async () => {
-  // The app tells that it can't measure a network that is off.
+test(`after ${steps} random steps (seed ${seed}), the app, the phone and the bank agree`, async () => {
+  // The app warns that it can't measure the network while that is off.
   jest.spyOn(console, 'warn').mockReturnValue();
   const random = createRandom(seed);
   const holder = await createHolder(800);
-  const deeds = Object.entries(deedsOf(holder, random));
+  const actions = Object.entries(actionsOf(holder, random));
   const path: string[] = [];
 
   try {
     for (let step = 1; step <= steps; step += 1) {
-      const [name, act] = pick(random, deeds);
+      const [name, act] = pick(random, actions);
       path.push(`${step}. ${holder.payer.sight()}: ${name}`);
       await act();
       await holder.payer.pass(random() * 1500);
@@ -42,9 +42,9 @@ test(`${steps} steps at random from seed ${seed}`, async () => {
   }
 });
 
-type Deeds = Record<string, () => unknown>;
+type UserActions = Record<string, () => unknown>;
 
-function deedsOf(holder: Holder, random: () => number): Deeds {
+function actionsOf(holder: Holder, random: () => number): UserActions {
   const { payer } = holder;
   const one = <T>(list: readonly T[]): T => pick(random, list);
   const soon = () => payer.pass(random() * 800);
@@ -133,17 +133,21 @@ const libraryCalls = [
   'registerUPILiteOnboarding',
 ] as const;
 
-/** Troubles pass; then all who know the balance tell the same, and nothing seems to be under way. */
+/**
+ * Ends all faults. Then the bank, the phone and the screen must have the same balance, and the screen
+ * must not show that something is still running.
+ */
 async function compareAtRest(holder: Holder, isLibraryOdd: boolean): Promise<void> {
   const { payer } = holder;
   await payer.control.clearRules();
   payer.phone.modules.Connectivity.change({ network: 'wifi' });
   if (isLibraryOdd) {
-    // It remembers the calls that it was told to meet otherwise until then.
+    // A start of the app also resets the delays and answers that were set for the library.
     await payer.start();
   }
   await payer.pass(UNTIL_ALL_IS_DONE);
-  // A copy of home serves for a minute, also one from before there was a wallet.
+  // The copy of the home page may be from before there was a wallet. Opening another page and coming
+  // back fetches it again, because copies expire after a minute.
   payer.goTo('/upi_lite/management');
   await payer.pass(500);
   await holder.goHome();
@@ -154,16 +158,16 @@ async function compareAtRest(holder: Holder, isLibraryOdd: boolean): Promise<voi
   if (payer.find(REACTIVATE)) {
     await payer.tap(REACTIVATE);
     await payer.givePin();
-    await holder.sees(bank);
+    await holder.expectBalance(bank);
   } else if (payer.find('Activate UPI Lite')) {
     expect(bank).toBe(0);
   } else {
     expect(phone).toBe(bank);
-    await holder.sees(bank);
+    await holder.expectBalance(bank);
   }
 }
 
-/** What was late, and a copy of home. */
+/** After this time, late answers have arrived and the copy of the home page has expired. */
 const UNTIL_ALL_IS_DONE = 61_000;
 
 const pick = <T>(random: () => number, list: readonly T[]): T =>

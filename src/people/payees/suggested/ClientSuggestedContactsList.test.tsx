@@ -5,7 +5,7 @@ import { store } from '@/app/store';
 import type { CardSummaryListData } from '@/network/wire/widget';
 import { ClientSuggestedContactsList } from './ClientSuggestedContactsList';
 
-test('people of a fresh page take the place of an empty grid', async () => {
+test('an empty grid is filled when the page is refreshed and brings people', async () => {
   const grid = (widgetData: CardSummaryListData) => (
     <Provider store={store}>
       <ClientSuggestedContactsList widgetData={widgetData} />

@@ -17,7 +17,7 @@ import {
 } from './suggestedCards';
 import { arePayeesKnown, oncePayeesAreKnown, reportSuggestions } from './suggesting';
 
-/** The people whom the user paid last; the server's while there are too few. */
+/** Shows the people whom the user paid last, or the server's suggestions if these are too few. */
 export function ClientSuggestedContactsList({
   widgetData,
   ...place
@@ -26,7 +26,7 @@ export function ClientSuggestedContactsList({
   const selfPay = useSetting(fetchSelfPayData);
   const { maxCount } = useSetting(fetchSuggestedVpasCountToDisplay);
 
-  // Its page is out of sight meanwhile.
+  // The page stays hidden until the choice is made.
   if (!choice) {
     return null;
   }
@@ -40,8 +40,8 @@ export function ClientSuggestedContactsList({
 }
 
 /**
- * Made once: nobody changes their place while the page is open. Only where there was nobody, people of
- * a fresh page still count.
+ * Chooses whom to show. This happens only once, so that nobody changes their place while the page
+ * is open. Only an empty grid is still filled when the page is refreshed and brings people.
  */
 function useGridChoice(widgetData: CardSummaryListData): GridChoice | undefined {
   const [choice, setChoice] = useState(() =>

@@ -2,10 +2,10 @@ import type { CardSummaryListData } from '@/network/wire/widget';
 import type { SuggestedCountConfig } from '@/platform/remoteConfig/defaults';
 import type { RecentPayeeEntry } from '../RecentPayeesSlice';
 
-/** Who stands in the home grid: the user's own payees, or the people whom the server names. */
+/** Who is in the grid on the home page: the user's own payees, or the server's suggestions. */
 export type GridChoice = readonly RecentPayeeEntry[] | 'SERVER' | 'NOBODY';
 
-/** Takes the payees with the oldest first, and gives them with the newest first. */
+/** `recent` starts with the oldest payee, while the result starts with the newest. */
 export function chooseGrid(
   recent: readonly RecentPayeeEntry[],
   { renderableComponents }: CardSummaryListData,

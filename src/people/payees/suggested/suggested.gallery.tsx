@@ -12,7 +12,7 @@ const payees = ['RAVI MENON', 'Meera Iyer', "Tara D'Souza-Venkataraman", 'Naina'
 );
 const selfPay = fetchSelfPayData();
 
-/** What the gallery leaves at both sides. */
+/** This is the space that the gallery leaves at both sides. The grid computes its width from it. */
 const layoutParams = { padding: '0px 28px' };
 
 export const gallery: GalleryEntry[] = [

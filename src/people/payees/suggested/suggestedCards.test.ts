@@ -13,17 +13,17 @@ const [one, two, three] = ['one', 'two', 'three'].map((name) => payee(name));
 const server: CardSummaryListData = { renderableComponents: [] };
 
 test.each([
-  ['nobody was paid', [], server, [0, 7], 'SERVER'],
-  ['too few were paid', [one, two], server, [3, 3], 'SERVER'],
-  ['too few, and no cards', [one, two], {}, [3, 3], 'NOBODY'],
-  ['enough, newest first', [one, two], server, [2, 3], [two, one]],
-  ['more than there is room for', [one, two, three], server, [2, 2], [three, two]],
-])('the home grid when %s', (_, recent, data, [minCount = 0, maxCount = 0], expected) => {
+  ['the server’s cards if nobody was paid', [], server, [0, 7], 'SERVER'],
+  ['the server’s cards if too few people were paid', [one, two], server, [3, 3], 'SERVER'],
+  ['nobody if too few people were paid and there are no cards', [one, two], {}, [3, 3], 'NOBODY'],
+  ['the people who were paid, newest first', [one, two], server, [2, 3], [two, one]],
+  ['no more payees than the maximum', [one, two, three], server, [2, 2], [three, two]],
+])('the home grid shows %s', (_, recent, data, [minCount = 0, maxCount = 0], expected) => {
   const payees = recent.flatMap((entry) => entry ?? []);
   expect(chooseGrid(payees, data, { minCount, maxCount })).toEqual(expected);
 });
 
-test('payees stand after the own accounts, named as in the phone book', () => {
+test('payees come after the user’s own accounts, and have their names from the phone book', () => {
   const payees = [
     payee('RAVI MENON'),
     payee("josé d'souza"),

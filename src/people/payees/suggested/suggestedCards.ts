@@ -10,25 +10,25 @@ import type { RecentPayeeEntry, SuggestedContactEntry } from '../RecentPayeesSli
 
 type CardItem = RenderableComponent<PrimitiveCard>;
 
-/** The home grid of these payees, after the user's own accounts. */
+/** The grid on the home page: a card for the user's own accounts, and then these payees. */
 export const buildSuggestedVPAListWidgetData = (
   payees: readonly RecentPayeeEntry[],
   selfPay: SelfPayData,
 ) => gridOf([buildSelfPayVerticalCard(selfPay), ...payees.map(buildSuggestedVPAVerticalCard)]);
 
-/** The same grid while nobody knows who will stand there. */
+/** The same grid with placeholders, while there are no payees to show. */
 export const buildSuggestedVPAListShimmerData = (count: number, selfPay: SelfPayData) =>
   gridOf([
     buildSelfPayVerticalCard(selfPay),
     ...Array.from({ length: count }, buildSuggestedVPAShimmerVerticalCard),
   ]);
 
-/** Cards for the list in which people choose whom to pay. */
+/** Cards for the list in which the user chooses whom to pay. */
 export const buildRecentContactsListWidgetData = (
   contacts: readonly SuggestedContactEntry[],
 ): PrimitiveCard[] => contacts.map(buildRecentContactCard);
 
-/** Payees whom the user also paid by their number are named as in the phone book. */
+/** Payees whom the user also paid by their number get their name from the phone book. */
 export function fetchContactNameForVPAsIfExists(
   payees: readonly RecentPayeeEntry[],
   suggestedContacts: ReadonlyMap<string, SuggestedContactEntry> = new Map(),
@@ -87,7 +87,7 @@ function buildSuggestedVPAVerticalCard({ contactName, name, vpa }: RecentPayeeEn
 }
 
 function buildSuggestedVPAShimmerVerticalCard(): CardItem {
-  // The card itself never shows, whatever the state of its page.
+  // `false` always shows the placeholders and never the card, whatever the state of the page.
   const visible = false;
   return {
     value: {
@@ -175,7 +175,7 @@ const navigation = (clickKey: string): Action => ({
   },
 });
 
-/** Many names come in capitals. */
+/** Many names are written in capital letters. */
 const inTitleCase = (name: string) =>
   name.replace(
     /[\p{L}\p{M}\p{N}_]+/gu,

@@ -3,21 +3,21 @@ import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { limitWait } from '@/platform/async';
 import { currentState, isRestored, whenInState, whenRestored } from '@/platform/storeRef';
 
-/** In milliseconds. Who still can't know by then goes on without. */
+/** Milliseconds after which the suggestions are chosen even if the payees aren't known yet. */
 const LONGEST_WAIT = 1000;
 
 let hasWaited = false;
 
 /**
- * Whether the payees of earlier runs have been read back, with the settings that say how many of them
- * count. That happens in the background of a start.
+ * Whether the payees of earlier runs have been read from storage, and the settings that say how
+ * many of them to suggest. Both are read in the background when the app starts.
  */
 export function arePayeesKnown(): boolean {
   const state = currentState();
   return hasWaited || (isRestored('RecentPayees') && state !== undefined && hasSettings(state));
 }
 
-/** Chooses whom to suggest as soon as they are known. The returned function calls it off. */
+/** Calls `choose` as soon as the payees are known. The returned function cancels this. */
 export function oncePayeesAreKnown(choose: () => void): () => void {
   if (arePayeesKnown()) {
     choose();
@@ -49,7 +49,7 @@ const events = {
   contacts: EVENT_TYPE.IS_CLIENT_POWERED_SEND_MONEY_SUGGESTED_CONTACTS,
 };
 
-/** Whether the user's own payees are suggested, or so many cards of the server's. */
+/** Reports whether the user's own payees are suggested, or how many cards of the server. */
 export function reportSuggestions(place: keyof typeof events, cardsOfServer?: number): void {
   const isOfServer = cardsOfServer !== undefined;
   const params = {

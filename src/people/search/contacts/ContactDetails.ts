@@ -3,30 +3,30 @@ import type { Action } from '@/network/wire/action';
 import type { RichCard } from '@/network/wire/card';
 import type { SearchDataProviderType } from '@/network/wire/search';
 
-/** Somebody in a list of contacts: of the phone, from a card of the server's, or just a number. */
+/** An entry in a list of contacts: a contact of the phone, a person on a card, or just a number. */
 export interface ContactDetails extends Pick<RichCard, 'title' | 'description' | 'next' | 'style'> {
-  /** Tells them apart within their list. */
+  /** Unique within the list. */
   id?: string;
   name?: string | null;
-  /** As its source writes it; of some cards a payment address. */
+  /** The number as its source writes it. On some cards, this is a payment address. */
   number?: string;
-  /** An address, or what the phone gives: on iOS the bytes of a JPEG as Base64 text. */
+  /** The address of the photo. On iOS, it may also be the data of a JPEG as Base64 text. */
   photoUri?: string;
-  /** The photo is the address that a card brought. Any other is the phone's, whoever it belongs to. */
+  /** Whether the photo comes from a card. People on cards may also have a photo from the phone. */
   isPhotoOfCard?: boolean;
-  /** Where they come from; contacts of the phone name no source. */
+  /** The provider that this entry comes from. Undefined for contacts of the phone. */
   type?: SearchDataProviderType;
   latestTransaction?: Transaction;
-  /** What choosing them does, where they bring an action of their own. */
+  /** The action that choosing this entry runs, if its card has one of its own. */
   action?: Action;
-  /** Whom to pay, as the server's card names them. */
+  /** Tells the amount page whom to pay, if the server's card says so. */
   requestContext?: Record<string, unknown>;
-  /** The number as the server knows it, of somebody who can be invited. */
+  /** The number as the server knows it. It is only set for people who can be invited. */
   sanitizedNumber?: string;
 }
 
 export interface ContactSection {
-  /** Without one its contacts follow on those before them. */
+  /** If this is empty, the section has no heading. */
   title: string;
   data: readonly ContactDetails[];
 }

@@ -4,10 +4,10 @@ import { Text } from 'react-native';
 import { Provider } from 'react-redux';
 import { store } from '@/app/store';
 import { drawnViews } from '@/testing/drawnViews';
-import { HighlightedText } from './ContactCard';
 import type { ContactDetails } from './ContactDetails';
 import { noLookUp, type ContactProviderType } from './contactList';
 import { ContactListView } from './ContactListView';
+import { HighlightedText } from './PrimitiveCardViewV2';
 
 const ravi: ContactDetails = { id: '1', name: 'Ravi Menon', number: '+91 98765 00001' };
 const meera: ContactDetails = { id: '2', name: 'Meera Iyer', number: '098765 00002' };
@@ -36,11 +36,11 @@ const listOf = (
 const buttonOf = (name: string) => screen.getByRole('button', { name: new RegExp(`^${name}`) });
 const touch = (name: string) => fireEvent(buttonOf(name), 'startShouldSetResponderCapture');
 const lift = (name: string) => fireEvent.press(buttonOf(name));
-/** Keyboards and screen readers press without a finger. */
+/** Presses a button without touching it, like a keyboard or a screen reader. */
 const activate = (name: string) => fireEvent(buttonOf(name), 'click', { nativeEvent: {} });
 const settle = () => act(() => new Promise((resolve) => setTimeout(resolve, 50)));
 
-test('whoever was touched is chosen, although their row has somebody else by then', async () => {
+test('a tap chooses the contact who was touched, even if the rows have moved since', async () => {
   await render(listOf([ravi]));
   await touch('Ravi Menon');
   await screen.rerender(listOf([meera]));
@@ -50,7 +50,7 @@ test('whoever was touched is chosen, although their row has somebody else by the
   expect(choose).toHaveBeenLastCalledWith(meera);
 });
 
-test('a press on a button counts only for whom it was meant, and shows how their call fares', async () => {
+test('the press on a button and its loader belong to the contact who was touched', async () => {
   const answer = Promise.withResolvers<Response>();
   const ask = jest.spyOn(globalThis, 'fetch').mockReturnValue(answer.promise);
   await render(listOf([ravi], 'WHITELISTED'));
@@ -70,20 +70,20 @@ test('a press on a button counts only for whom it was meant, and shows how their
   await settle();
 });
 
-test('a damaged contact costs only their own row', async () => {
+test('a contact with damaged data is left out, and the others are listed', async () => {
   jest.spyOn(console, 'error').mockImplementation();
   const damaged = { ...ravi, name: 5 } as unknown as ContactDetails;
   await render(listOf([damaged, meera]));
   expect(screen.getAllByRole('button')).toEqual([buttonOf('Meera Iyer')]);
 });
 
-test('a long list grows as it is read, and begins anew with each text', async () => {
+test('a long list grows while the user scrolls, and starts again for a new text', async () => {
   const people = Array.from({ length: 119 }, (_, id) => ({ ...ravi, id: String(id) }));
   const scrollTo = (y: number) =>
     fireEvent.scroll(screen.container.queryAll(({ type }) => type === 'RCTScrollView')[0]!, {
       nativeEvent: { contentOffset: { x: 0, y } },
     });
-  // The rows stand in a box that is as high as all of them: each has 100 points here.
+  // The rows are in a box that is as high as all of them together. Each is 100 points high here.
   const length = () =>
     Math.max(...drawnViews('View').map(({ style }) => Number(style.height) || 0));
   await render(listOf(people));
@@ -106,7 +106,7 @@ test.each([
   ['İİ Iyer', 'iyer', 'Iyer'],
   ['+91 98765', '9198', undefined],
   ['Meera', '  ', undefined],
-])('of %j the text %j marks %j', async (text, searchQuery, marked) => {
+])('in %j, the typed text %j highlights %j', async (text, searchQuery, marked) => {
   const highlightStyle = { color: 'blue' };
   await render(
     <Text>

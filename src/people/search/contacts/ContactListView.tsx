@@ -11,21 +11,21 @@ import { tesselPalette } from '@/designsystem/tokens/colors';
 import { tesselTypoGraphy } from '@/designsystem/tokens/typography';
 import { fetchContactSearchHighlightConfig } from '@/platform/remoteConfig/getters';
 import { useSetting } from '@/platform/remoteConfig/useSetting';
-import { PrimitiveCardViewV2 } from './ContactCard';
 import { renderCard, type ContactCard } from './contactCards';
 import type { ContactDetails, ContactSection } from './ContactDetails';
 import type { ContactList, ContactProviderType } from './contactList';
 import { createPressWatch, type PressWatch } from './createPressWatch';
+import { PrimitiveCardViewV2 } from './PrimitiveCardViewV2';
 
 export interface ContactListViewProps {
   kind: ContactProviderType;
   list: ContactList;
   searchQuery?: string;
-  /** Somebody was chosen. */
+  /** Called with the contact whom the user has chosen. */
   onPress: (contact: ContactDetails) => void;
-  /** Follows the list as it is scrolled, on phones without the app's help. */
+  /** Follows the scroll offset of the list. On phones, native code updates it. */
   scrollOffset?: Animated.Value;
-  /** The part of the list that may lie below the screen while it stands at its top. */
+  /** The height of the part of the list that is below the screen until the user scrolls. */
   hiddenHeight?: number;
 }
 
@@ -35,7 +35,7 @@ interface Heading {
   heading: string;
 }
 
-/** Draws the contacts of a list; what stands in their place is the caller's. */
+/** Draws the contacts of a list. If there are none, the caller draws a placeholder instead. */
 export function ContactListView({
   kind,
   list: { sections },
@@ -50,22 +50,24 @@ export function ContactListView({
   const list = useRef<FlashListRef<Item>>(null);
   const [isLoaded, setLoaded] = useState(false);
   const [presses] = useState(createPressWatch);
-  const [read, setRead] = useState({ text: searchQuery, pages: 1, id: 0 });
-  // Each text is read from the top. Rows are reused for that, unless there are many of them by now.
-  if (read.text !== searchQuery) {
-    setRead({ text: searchQuery, pages: 1, id: read.pages > 1 ? read.id + 1 : read.id });
+  const [shown, setShown] = useState({ text: searchQuery, pages: 1, id: 0 });
+  // For a new text, the list starts at the top again. It reuses its rows for that, unless the user
+  // has scrolled so far that there are many of them. Then a new id replaces the whole list.
+  if (shown.text !== searchQuery) {
+    setShown({ text: searchQuery, pages: 1, id: shown.pages > 1 ? shown.id + 1 : shown.id });
   }
   useLayoutEffect(() => {
     list.current?.scrollToTop({ animated: false });
     scrollOffset?.setValue(0);
   }, [searchQuery, scrollOffset]);
 
-  // A letter draws what is in sight. The rows below that follow once it is painted.
+  // When the user types a letter, only the visible rows are drawn at first. The rows below them
+  // follow once these are on the screen.
   const isPainted = useDeferredValue(searchQuery) === searchQuery;
-  const drawDistance = read.pages > 1 ? DRAW_DISTANCE.scrolling : DRAW_DISTANCE.resting;
+  const drawDistance = shown.pages > 1 ? DRAW_DISTANCE.scrolling : DRAW_DISTANCE.resting;
 
   const items = sections.flatMap(itemsOf);
-  const shown = enablePagination ? items.slice(0, read.pages * PAGE_LENGTH) : items;
+  const shownItems = enablePagination ? items.slice(0, shown.pages * PAGE_LENGTH) : items;
 
   const renderItem = ({ item, target }: ListRenderItemInfo<Item>) =>
     'heading' in item ? (
@@ -91,31 +93,31 @@ export function ContactListView({
       <ScrollOffsetContext value={scrollOffset}>
         <WhileSized>
           <FlashList
-            key={read.id}
+            key={shown.id}
             ref={list}
-            data={shown}
+            data={shownItems}
             keyExtractor={keyOf}
             getItemType={typeOf}
             renderItem={renderItem}
             renderScrollComponent={FollowedScrollView}
-            stickyHeaderIndices={headingPlaces(shown)}
+            stickyHeaderIndices={headingPlaces(shownItems)}
             stickyHeaderConfig={stickyHeaderConfig}
             maintainVisibleContentPosition={moving}
             onLoad={() => setLoaded(true)}
             onEndReached={() => {
-              if (shown.length < items.length) {
-                setRead({ ...read, pages: read.pages + 1 });
+              if (shownItems.length < items.length) {
+                setShown({ ...shown, pages: shown.pages + 1 });
               }
             }}
             onEndReachedThreshold={END_THRESHOLD}
             drawDistance={isPainted ? drawDistance : 0}
-            // Else rows that lie out of sight are kept, and a letter draws them too.
+            // Otherwise, the list would keep hidden rows, and draw them again for each letter.
             maxItemsInRecyclePool={0}
             {...whenDragged(() => Keyboard.dismiss())}
             keyboardShouldPersistTaps="handled"
-            scrollEnabled={shown.length > 2}
+            scrollEnabled={shownItems.length > 2}
             scrollEventThrottle={16}
-            // Else a page around it takes its drags on Android.
+            // Otherwise, a page around the list takes its scroll gestures on Android.
             nestedScrollEnabled
             showsVerticalScrollIndicator={false}
             contentContainerStyle={{ paddingBottom: Math.max(ROOM_BELOW, hiddenHeight) }}
@@ -130,9 +132,9 @@ export function ContactListView({
 }
 
 const PAGE_LENGTH = 50;
-/** In lengths of the screen: a fast flick must not end at the end of a page. */
+/** In screen heights. The next contacts must be there before a fast flick reaches the end. */
 const END_THRESHOLD = 4;
-/** In points. A fast flick shows no empty places with much. */
+/** In points. The large distance avoids gaps in the list after a fast flick. */
 const DRAW_DISTANCE = { resting: 100, scrolling: 1000 };
 const ROOM_BELOW = 120;
 const moving = { disabled: true };
@@ -149,7 +151,7 @@ const headingPlaces = (items: readonly Item[]) =>
 interface SectionHeadingProps {
   title: string;
   isOnGray: boolean;
-  /** Lies over the heading itself while its section is scrolled. */
+  /** This is the copy that covers the real heading and stays at the top while the user scrolls. */
   isCopy: boolean;
 }
 
@@ -179,13 +181,13 @@ function ContactRow({ contact, kind, query, presses, onPress }: ContactRowProps)
       highlightTextInTitleOrDesc={query}
       label={labelOf(contact, card)}
       onTouch={() => presses.touch(contact)}
-      onPress={(event) => onPress(presses.meant(contact, event))}
-      isPressMeant={(event) => presses.meant(contact, event) === contact}
+      onPress={(event) => onPress(presses.findTarget(contact, event))}
+      isPressMeant={(event) => presses.findTarget(contact, event) === contact}
     />
   );
 }
 
-/** All that the card tells. A name may be cut there. */
+/** Everything that the card says, for screen readers. On the card, a long name may be cut. */
 function labelOf({ name, number }: ContactDetails, { description, body }: ContactCard): string {
   const texts = [name, number, description?.value?.text, body?.[0]?.title?.text];
   return [...new Set(texts.map((text) => text?.trim()).filter(Boolean))].join(', ');

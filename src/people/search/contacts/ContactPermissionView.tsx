@@ -16,7 +16,7 @@ interface Props {
   onPress: () => void;
 }
 
-/** Asks for the phone's contacts, and says what for. */
+/** Asks for access to the phone's contacts, and says why the app needs it. */
 export const ContactPermissionView = ({ contactProviderType, onPress }: Props) => (
   <View style={styles.card}>
     <PrimitiveCardView

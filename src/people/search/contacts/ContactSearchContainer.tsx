@@ -20,7 +20,7 @@ import { useActionHandler } from '@/serverPages/actions/useActionHandler';
 import { useSingleTap } from '@/serverPages/actions/useTapAction';
 import { SettingsSheet } from '../SettingsSheet';
 import type { ContactDetails } from './ContactDetails';
-import { ContactListFactory } from './ContactLists';
+import { ContactListFactory } from './ContactListFactory';
 import type { ContactListViewProps } from './ContactListView';
 import { getActionForResult } from './getActionForResult';
 
@@ -40,7 +40,7 @@ interface FocusEvents {
 
 type Field = ComponentRef<typeof TextInput>;
 
-/** The search field with the list that it searches. */
+/** A search field with the list of contacts that it searches. */
 export function ContactSearchContainer({
   searchWidgetData,
   autoFocus,
@@ -79,7 +79,7 @@ export function ContactSearchContainer({
           setQuery('');
           input?.blur();
         }}
-        // In place of the bar's own, which colour its border.
+        // These replace the search bar's own focus handlers, which colour its border.
         {...focus}
       />
       <ContactListFactory
@@ -98,14 +98,17 @@ export function ContactSearchContainer({
   );
 }
 
-/** Does what choosing somebody does, once until the user is back from where it led. */
+/**
+ * Runs the action of a chosen contact. Further taps are ignored until the action has ended, and
+ * until the user has come back from the page that it opened.
+ */
 function useChoice(dataProviders: SearchWidgetData['dataProviders']) {
   const actionHandler = useActionHandler();
   const tap = useSingleTap(actionHandler);
   const isInFront = useIsInFront();
 
   const choose = (contact: ContactDetails) => {
-    // A second tap may come while the page still slides away.
+    // The user may tap again while this page is still sliding away.
     if (isInFront()) {
       tap(getActionForResult(contact, dataProviders));
     }
@@ -113,7 +116,10 @@ function useChoice(dataProviders: SearchWidgetData['dataProviders']) {
   return { choose, isChoosing: actionHandler.actionState.isLoading };
 }
 
-/** A page that opens over this one takes the focus. On the way back the field gets it again. */
+/**
+ * A page that opens over this one takes the focus away from the field. When the user comes back,
+ * the field gets it again.
+ */
 function useKeptFocus(
   field: RefObject<Field | null>,
   { onSearchFocus, onSearchBlur }: FocusEvents,
@@ -141,12 +147,12 @@ function useKeptFocus(
         onSearchBlur?.();
       }
     },
-    /** A browser gives no focus to a page that has no size yet. */
+    /** In a browser, the field can't get the focus before its page has a size. */
     onLayout: takeBack,
   };
 }
 
-/** Tells at any moment, also before the page is drawn again, whether no other lies over it. */
+/** Returns a function that tells whether this page is in front, even between two renders. */
 function useIsInFront(): () => boolean {
   const navigation = use(NavigationContext);
   return () => navigation?.isFocused() ?? true;

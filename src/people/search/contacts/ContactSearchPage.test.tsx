@@ -49,7 +49,7 @@ async function open() {
 
 const settle = () => act(() => new Promise((resolve) => setTimeout(resolve, 300)));
 
-test('a scroll draws nothing again', async () => {
+test('scrolling the list renders nothing again', async () => {
   await open();
   const list = screen.container.queryAll(({ type }) => type === 'RCTScrollView')[0]!;
   expect(screen.getByText('Ravi Menon')).toBeTruthy();
@@ -59,7 +59,7 @@ test('a scroll draws nothing again', async () => {
   expect(onDraw).not.toHaveBeenCalled();
 });
 
-test('a fresh header has its own height, and the text of the search stays', async () => {
+test('when the page changes the height of the header, the typed text stays', async () => {
   await open();
   const field = screen.getByPlaceholderText('Search');
   await fireEvent.changeText(field, 'ravi');
@@ -77,7 +77,7 @@ test('a fresh header has its own height, and the text of the search stays', asyn
   expect(field.props.value).toBe('ravi');
 });
 
-test('what choosing somebody does runs once, and covers the list meanwhile', async () => {
+test('two taps on a contact run one action, and a loader covers the list meanwhile', async () => {
   const answer = Promise.withResolvers<Response>();
   const ask = jest.spyOn(globalThis, 'fetch').mockReturnValue(answer.promise);
   await open();

@@ -19,7 +19,7 @@ interface Props {
   layoutParams?: SlotLayoutParams;
 }
 
-/** Finds somebody among the phone's contacts, and whom the server knows beside them. */
+/** A search for people among the phone's contacts, and for others whom the server knows. */
 export const ContactSearchPage = (props: Props) =>
   props.widgetData.topContent ? (
     <AnimatedContactSearchPage {...props} />
@@ -31,7 +31,7 @@ const DefaultContactSearchPage = ({ widgetData }: Props) => (
   <ContactSearchContainer searchWidgetData={widgetData} autoFocus {...useContactPermission()} />
 );
 
-/** Its header gives way to the list, and to whoever types. */
+/** A search below a header, which moves away when the user scrolls the list or types. */
 function AnimatedContactSearchPage({ widgetData, layoutParams }: Props) {
   const permission = useContactPermission();
   const headerHeight = heightOf(widgetData);
@@ -40,7 +40,7 @@ function AnimatedContactSearchPage({ widgetData, layoutParams }: Props) {
     () => createSearchMotion(headerHeight, gap, folding),
     [headerHeight, folding],
   );
-  // The search hides what it rises over.
+  // The search needs a background, because it moves over the header and has to hide it.
   const backgroundColor = layoutParams?.backgroundColor ?? tesselPalette.color_gray_50;
   return (
     <View style={[styles.page, { backgroundColor }]}>
@@ -74,8 +74,8 @@ function AnimatedContactSearchPage({ widgetData, layoutParams }: Props) {
 }
 
 /**
- * Below it there must be some of the list: only that can be scrolled. Android's sizes are a unit
- * smaller, also that of nothing.
+ * The height of the header. It is limited, because only the list can be scrolled, so some of the
+ * list has to be visible below the header. On Android, a height of 0 is scaled to -1.
  */
 const heightOf = ({ topContentHeight }: SearchWidgetData) =>
   Math.min(Math.max(0, actuatedNormalizeVertical(number(topContentHeight) ?? 0)), windowHeight / 2);
@@ -84,6 +84,6 @@ const gap = actuatedNormalizeVertical(24);
 const styles = StyleSheet.create({
   page: { flex: 1, overflow: 'hidden' },
   header: { position: 'absolute', top: 0, left: 0, right: 0, overflow: 'hidden' },
-  // As high as the page, which it fills once it has risen.
+  // The search is as high as the page, because it fills the page when it has moved to the top.
   search: { position: 'absolute', left: 0, right: 0, height: '100%' },
 });

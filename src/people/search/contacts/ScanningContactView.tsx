@@ -5,7 +5,7 @@ import { tesselDimension } from '@/designsystem/tokens/sizes';
 import { ASSET, requireAsset } from '@/platform/assets/requireAsset';
 import { windowWidth } from '@/platform/system/windowSize';
 
-/** Nobody can be asked for an invite yet. */
+/** Shown while the app knows nobody who can be asked for an invite. */
 export const ScanningContactView = ({ onPress }: { onPress: () => void }) => (
   <View style={styles.column}>
     <Image source={requireAsset(ASSET.CONTACT_SYNC)} style={styles.picture} />

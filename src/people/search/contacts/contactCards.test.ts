@@ -14,7 +14,7 @@ test.each<[ContactDetails, string, string]>([
   [{ ...recharged, name: 'Asha Rao ' }, 'Asha Rao • 9000000001', 'Airtel prepaid'],
   [{ ...recharged, name: null }, '9000000001', 'Airtel prepaid'],
   [ravi, 'Ravi Menon', '+91 98765 00001'],
-])('%j can be recharged as %j, %j', (contact, title, description) => {
+])('the recharge card of %j shows %j and %j', (contact, title, description) => {
   const card = getRechargeRenderCard(contact);
   expect([card.title?.value?.text, card.description?.value?.text]).toEqual([title, description]);
 });
@@ -30,17 +30,17 @@ test.each<[ContactDetails, 'ios' | 'android', string, number]>([
     'https://a/b.png',
     20,
   ],
-])('the photo of %j on %s is %j', (contact, system, source, width) => {
+])('the photo of %j on %s has the source %j and the width %d', (contact, system, source, width) => {
   const cards = loadAs(system, () => require('./contactCards') as typeof import('./contactCards'));
   expect(cards.getDefaultRenderCard(contact).icon).toMatchObject({ source, width });
 });
 
-test('without a photo the first letter of the name stands in', () => {
-  const letterOf = (name?: string) => getDefaultRenderCard({ name }).avatar?.charToShow;
-  expect([' farhan', 'मीरा', undefined].map(letterOf)).toEqual(['F', 'म', undefined]);
+test('a contact without a photo has an avatar with the initial of their name', () => {
+  const initialOf = (name?: string) => getDefaultRenderCard({ name }).avatar?.charToShow;
+  expect([' farhan', 'मीरा', undefined].map(initialOf)).toEqual(['F', 'म', undefined]);
 });
 
-test('only a last payment with a time is told', () => {
+test('a last payment without a time is not shown', () => {
   const linesOf = (epochTimestamp: number) =>
     getDefaultRenderCard({
       ...ravi,
@@ -49,7 +49,7 @@ test('only a last payment with a time is told', () => {
   expect([linesOf(0), linesOf(1)]).toEqual([undefined, 1]);
 });
 
-test('the button of a card hands on the name that the user knows', () => {
+test('the button of a card tells the server the name by which the user knows the contact', () => {
   const action = { type: 'PAY', params: { requestContext: { type: 'KVUPI__SEND_MONEY' } } };
   const contact = { ...ravi, name: ' Ravi ', next: { value: { title: 'Pay' }, action } };
   expect(getDefaultRenderCard(contact).next?.action).toEqual({

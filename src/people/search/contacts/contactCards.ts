@@ -8,14 +8,14 @@ import { isIOS } from '@/platform/system/platform';
 import type { ContactDetails } from './ContactDetails';
 import type { ContactProviderType } from './contactList';
 
-/** What a row of a contact list shows. */
+/** The card that a row of a contact list shows. */
 export interface ContactCard extends Omit<RichCard, 'icon'> {
   icon?: ImageValue;
 }
 
 type RenderCard = (contact: ContactDetails) => ContactCard;
 
-/** Somebody who can be paid, with the last payment between them and the user. */
+/** The card of a person who can be paid. It shows the last payment between them and the user. */
 export const getDefaultRenderCard: RenderCard = (contact) => {
   const { name, number, description, latestTransaction, next } = contact;
   const isSelfPay = name?.toLowerCase() === 'self pay';
@@ -27,7 +27,10 @@ export const getDefaultRenderCard: RenderCard = (contact) => {
   };
 };
 
-/** Somebody whose phone can be recharged. Who was recharged last has their number beside the name. */
+/**
+ * The card of a person whose phone can be recharged. If it was recharged before, the number is
+ * shown beside the name.
+ */
 export const getRechargeRenderCard: RenderCard = (contact) => {
   const { name, number, title, description, next } = contact;
   const isRechargedBefore = contact.type === 'PRE_FETCHED';
@@ -41,7 +44,7 @@ export const getRechargeRenderCard: RenderCard = (contact) => {
   };
 };
 
-/** Somebody who can be asked for an invite. */
+/** The card of a person who can be asked for an invite. */
 export const getWhitelistedRenderCard: RenderCard = (contact) => ({
   ...cardOf(contact, textOf(contact.name), textOf(contact.number)),
   next: {
@@ -105,7 +108,7 @@ function cardOf(
     description: { value: description },
     style: contact.style,
     iconSize: 'MEDIUM',
-    ...(contact.photoUri ? photoOf(contact, isSelfPay) : letterOf(contact)),
+    ...(contact.photoUri ? photoOf(contact, isSelfPay) : initialOf(contact)),
   };
 }
 
@@ -115,15 +118,15 @@ const textOf = (text?: string | null, value?: RichTextValue): RichTextValue => (
   style: value?.style,
 });
 
-const letterOf = ({ name }: ContactDetails): Partial<ContactCard> => ({
+const initialOf = ({ name }: ContactDetails): Partial<ContactCard> => ({
   avatar: { charToShow: Array.from(name?.trim() ?? '')[0]?.toUpperCase() },
 });
 
 const isAddress = (photo: string | undefined) => photo?.includes(':') ?? false;
 
 /**
- * Cards bring small icons, the phone photos that fill their box. An iPhone may give the photo itself in
- * place of its address.
+ * A picture from a card is a small icon, while a photo from the phone fills its box. An iPhone may
+ * return the data of a photo instead of its address.
  */
 function photoOf(
   { photoUri, isPhotoOfCard }: ContactDetails,
@@ -146,7 +149,7 @@ function photoOf(
   };
 }
 
-/** The server gets the name by which the user knows them. */
+/** Tells the server the name by which the user knows the contact. */
 const withName = (action: Action | undefined, { name }: ContactDetails): Action | undefined =>
   action && {
     ...action,

@@ -46,7 +46,7 @@ test.each([
   ['+91 +65 9123 4567', ''],
   ['ravi.9876512345@kavora', ''],
   ['ravi', ''],
-])('%j is looked up as %j', (text, digits) => {
+])('the text %j is looked up as %j', (text, digits) => {
   expect(digitsOf(text)).toBe(digits);
 });
 
@@ -79,10 +79,13 @@ test.each<[ContactProviderType, string | undefined, Partial<ContactSources>, str
   ['WHITELISTED', undefined, nobody, 'NOBODY'],
   ['WHITELISTED', '987651', {}, 'NO_RESULT'],
   ['WHITELISTED', 'ravi', { isFetchingContacts: true }, 'CONTACTS'],
-])('%s, %j typed, with %j: %s', (kind, searchQuery, sources, expected) => {
-  const { shows, isCardOver } = listContacts(kind, { ...known, ...sources, searchQuery });
-  expect(isCardOver ? `${shows} below the card` : shows).toBe(expected);
-});
+])(
+  'the list for %s with the typed text %j and %j shows %s',
+  (kind, searchQuery, sources, expected) => {
+    const { shows, isCardOver } = listContacts(kind, { ...known, ...sources, searchQuery });
+    expect(isCardOver ? `${shows} below the card` : shows).toBe(expected);
+  },
+);
 
 test('a typed number can be chosen on a page without contacts', () => {
   const searchAction = { type: 'PLANS' };
@@ -98,7 +101,7 @@ test('a typed number can be chosen on a page without contacts', () => {
   ).toMatchObject({ type: 'PLANS', params: { mobileNumber: '9876500001' } });
 });
 
-test('what the server gets of a number, and what stays of its answer', () => {
+test('a person whom the server finds by number stays in the list while a name is typed', () => {
   const found = [person('Naina Sethi', '9876512345')];
   const walk = (kind: ContactProviderType) => {
     const type = (searchQuery: string, lookUp: LookUp) =>
@@ -131,7 +134,7 @@ const { RUNS = 200, SEED = Math.ceil(Math.random() * 1e6) } = process.env;
 
 /** `SEED=7 RUNS=5000 jest src/people/search/contacts/contactList` goes far, and elsewhere. */
 test.each(['SEND_MONEY', 'RECHARGE', 'WHITELISTED'] as const)(
-  '%s: whatever comes when, the list follows what is there',
+  '%s: after any events, the list has all matching people and those whom the server has found',
   (kind) => {
     for (let seed = Number(SEED); seed < Number(SEED) + Number(RUNS); seed += 1) {
       const path: string[] = [];
@@ -170,7 +173,7 @@ function walk(kind: ContactProviderType, seed: number, path: string[]): void {
     const list = listContacts(kind, sources);
     const { lookUp } = list;
     sources = { ...sources, lookUp };
-    // Else the view would never come to rest.
+    // Otherwise, the view would render again and again.
     expect(listContacts(kind, sources).lookUp).toBe(lookUp);
     if (lookUp.question !== undefined && !asked.includes(lookUp)) {
       asked.push(lookUp);
@@ -178,15 +181,15 @@ function walk(kind: ContactProviderType, seed: number, path: string[]): void {
 
     const { searchQuery = '', contacts, suggestions } = sources;
     const text = searchQuery.trim();
-    const fitting = [suggestions, contacts].flatMap((people) =>
+    const matching = [suggestions, contacts].flatMap((people) =>
       text ? findMatchesForSearch(text, people) : people,
     );
     const shown = list.sections.flatMap(({ data }) => data);
-    const others = shown.slice(fitting.length);
-    expect(shown.slice(0, fitting.length)).toEqual(fitting);
+    const others = shown.slice(matching.length);
+    expect(shown.slice(0, matching.length)).toEqual(matching);
     expect(others.filter(({ name }) => name !== 'New number')).toEqual(lookUp.found);
-    if (fitting.length === 0 && text) {
-      // Nobody stands under a number that isn't theirs.
+    if (matching.length === 0 && text) {
+      // Everybody who is listed now must have the number that was typed.
       expect(others.filter(({ number }) => number !== digitsOf(text))).toEqual([]);
     }
   };

@@ -9,31 +9,34 @@ import { sanitizeMobileNumber, tenDigitsOf } from '@/platform/text/numbers';
 import type { ContactDetails, ContactSection } from './ContactDetails';
 import { findMatchesForSearch, hasLetters } from './findMatchesForSearch';
 
-/** What people choose a contact for. */
+/** What the user chooses a contact for. */
 export type ContactProviderType = 'SEND_MONEY' | 'RECHARGE' | 'WHITELISTED';
 
-/** What a list of contacts is made of. */
+/** Everything that decides what a list of contacts shows. */
 export interface ContactSources {
   dataProviders: SearchWidgetData['dataProviders'];
-  /** Absent until something is typed. */
+  /** Undefined until the user types something. */
   searchQuery?: string;
-  /** Of the phone, or those who can be invited; nobody without the permission. */
+  /** The phone's contacts, or the people who can be invited. Empty without the permission. */
   contacts: readonly ContactDetails[];
   isFetchingContacts: boolean;
-  /** Stand above the contacts. */
+  /** People who are listed above the contacts. */
   suggestions: readonly ContactDetails[];
   hasPermission: boolean;
   hasCheckedForPermission: boolean;
   lookUp: LookUp;
 }
 
-/** What has come of the last text that fitted nobody. It stays below those whom a later text fits. */
+/**
+ * The search beyond the listed people, for the last text that matched none of them. Its results
+ * stay in the list, below the people whom a later text matches.
+ */
 export interface LookUp {
-  /** That text, without the blanks around it: they ask nobody anew. */
+  /** The text without spaces around it. They would otherwise start a new search. */
   text: string;
-  /** A number that can be chosen as it was typed. */
+  /** The typed number, if the user can choose it although it belongs to no contact. */
   newNumber?: string;
-  /** What the server is being asked. */
+  /** The query that the server has not answered yet. */
   question?: string;
   found: readonly ContactDetails[];
 }
@@ -41,33 +44,35 @@ export interface LookUp {
 export const noLookUp: LookUp = { text: '', found: [] };
 
 /**
- * The present look-up, with whom the server has found for the one that asked. Late answers are to
- * questions that nobody asks any more.
+ * Adds the people whom the server has found to the look-up that asked for them. If there is another
+ * look-up by now, the answer is late and is ignored.
  */
 export const takeAnswer = (
-  present: LookUp,
+  current: LookUp,
   asked: LookUp,
   found: readonly ContactDetails[] = [],
-): LookUp => (present === asked ? { ...present, question: undefined, found } : present);
+): LookUp => (current === asked ? { ...current, question: undefined, found } : current);
 
 export interface ContactList {
   sections: readonly ContactSection[];
   shows: 'CONTACTS' | 'PERMISSION_CARD' | 'SEARCHING' | 'NO_RESULT' | 'NOBODY' | 'LOADER';
-  /** The card that asks for the permission lies over what is shown. */
+  /** The card that asks for the permission is drawn over the list. */
   isCardOver: boolean;
-  /** To be kept: the next list starts from it. */
+  /** The caller has to pass this on in the sources of the next list. */
   lookUp: LookUp;
 }
 
 interface ListRules {
-  /** Without the permission the text can't be looked up, and the card that asks for it is due. */
+  /** Whether the card that asks for the permission is shown for this text if the app lacks it. */
   needsPermission: (text: string) => boolean;
+  /** Draws that card over the list, if there are people in the list, and not in place of it. */
   hasCardOver?: boolean;
-  /** Whoever is no contact can be found by their number. */
+  /** How people who are no contacts are found by their number. Without this, they aren't. */
   lookUp?: {
     offersNewNumber?: boolean;
-    /** What the server gets of a typed number. */
+    /** Builds the query for the server from a typed number. */
     question: (digits: string, query: string) => string;
+    /** Whether the results stay in the list after the user has cleared the text. */
     staysWhenCleared: boolean;
   };
 }
@@ -89,20 +94,20 @@ const rules: Readonly<Record<ContactProviderType, ListRules>> = {
   WHITELISTED: { needsPermission: () => true },
 };
 
-/** Who is listed, under which headings, and what stands in their place while there is nobody. */
+/** Decides who is listed under which headings, and what is shown if nobody is. */
 export function listContacts(kind: ContactProviderType, sources: ContactSources): ContactList {
   const { dataProviders, searchQuery = '', contacts, suggestions } = sources;
   const text = searchQuery.trim();
-  const fitting = (people: readonly ContactDetails[]) =>
+  const matchesIn = (people: readonly ContactDetails[]) =>
     text ? findMatchesForSearch(text, people) : people;
   const source = findDataProviderByType(
     dataProviders,
     kind === 'WHITELISTED' ? 'CLIENT_CONTACT_WHITELIST' : 'LOCAL',
   );
-  const above = fitting(suggestions);
-  // Choosing them would lead nowhere on a page without this source.
-  const below = source ? fitting(contacts) : [];
-  const lookUp = followText(kind, sources, above.length + below.length > 0);
+  const above = matchesIn(suggestions);
+  // Without this provider, the page has no action for a chosen contact.
+  const below = source ? matchesIn(contacts) : [];
+  const lookUp = nextLookUp(kind, sources, above.length + below.length > 0);
 
   const labelOf = (type: SearchDataProviderType) =>
     textOf(findDataProviderByType(dataProviders, type)?.sectionLabel);
@@ -122,31 +127,32 @@ export function listContacts(kind: ContactProviderType, sources: ContactSources)
       ? 'PERMISSION_CARD'
       : sections.length > 0
         ? 'CONTACTS'
-        : standIn(kind, text, sources, lookUp);
+        : placeholderFor(kind, text, sources, lookUp);
   return { sections, shows, isCardOver, lookUp };
 }
 
-/** The look-up that belongs to the text. Each new one first drops what the former has found. */
-function followText(
+/** Returns the look-up for the current text. A new look-up drops the results of the last one. */
+function nextLookUp(
   kind: ContactProviderType,
-  { dataProviders, searchQuery = '', lookUp: held }: ContactSources,
+  { dataProviders, searchQuery = '', lookUp: last }: ContactSources,
   hasMatches: boolean,
 ): LookUp {
   const settings = rules[kind].lookUp;
   if (!settings) {
-    return held;
+    return last;
   }
   const text = searchQuery.trim();
   if (!text && !settings.staysWhenCleared) {
     return noLookUp;
   }
   if (!text || hasMatches) {
-    // Nobody waits for an answer any more, and a look-up without one is made again.
-    const isOver = held.text !== '' && held.found.length === 0;
-    return isOver ? { ...noLookUp, newNumber: held.newNumber } : held;
+    // An answer is no longer needed. A look-up without results is forgotten, so that it is made
+    // again if the user types the same text again.
+    const isOver = last.text !== '' && last.found.length === 0;
+    return isOver ? { ...noLookUp, newNumber: last.newNumber } : last;
   }
-  if (held.text === text) {
-    return held;
+  if (last.text === text) {
+    return last;
   }
   const digits = digitsOf(text);
   const canFind = (type: SearchDataProviderType) =>
@@ -163,22 +169,22 @@ function followText(
   };
 }
 
-/** What stands in the place of a list without anybody. */
-function standIn(
+/** Decides what is shown in place of an empty list. */
+function placeholderFor(
   kind: ContactProviderType,
   text: string,
   { hasPermission, hasCheckedForPermission, isFetchingContacts }: ContactSources,
   { question }: LookUp,
 ): ContactList['shows'] {
-  // Whom the text fits may still come. Without the permission nobody comes.
+  // People who match the text may still be loading. Without the permission, nobody is loaded.
   if (!hasCheckedForPermission || (hasPermission && isFetchingContacts)) {
     return 'LOADER';
   }
   if (!text) {
     return 'NOBODY';
   }
-  const isNumberBegun = rules[kind].lookUp && !hasLetters(text) && text.length < NUMBER_LENGTH;
-  return question !== undefined || isNumberBegun ? 'SEARCHING' : 'NO_RESULT';
+  const isPartOfNumber = rules[kind].lookUp && !hasLetters(text) && text.length < NUMBER_LENGTH;
+  return question !== undefined || isPartOfNumber ? 'SEARCHING' : 'NO_RESULT';
 }
 
 const NUMBER_LENGTH = 10;
@@ -187,11 +193,11 @@ const newNumberEntry = (number: string, { dataProviders }: ContactSources): Cont
   id: '',
   name: NEW_NUMBER,
   number,
-  // Choosing it does what choosing a contact does, where the page has contacts.
+  // On a page with contacts, choosing the number runs the same action as choosing a contact.
   type: findDataProviderByType(dataProviders, 'LOCAL') ? undefined : 'LOCAL_REGEX',
 });
 
-/** Stands in the place of a name. */
+/** Shown in place of a name. */
 export const NEW_NUMBER = 'New number';
 
 export const findDataProviderByType = (
@@ -201,15 +207,15 @@ export const findDataProviderByType = (
   Array.isArray(providers) ? providers.find((provider) => provider?.type === type) : undefined;
 
 /**
- * The digits by which somebody is looked up. A foreign number or a UPI address has none: its digits
- * alone would be the number of a stranger.
+ * Returns the digits by which a person is looked up. A foreign number or a UPI address gives an
+ * empty text, because its digits alone could be the number of a stranger.
  */
 export function digitsOf(text: string): string {
   const rest = text.replace('+91', '');
   return tenDigitsOf(text) ?? (/[+@]/.test(rest) ? '' : rest.replace(/\D/g, ''));
 }
 
-/** Which list serves a search: the first that its sources ask for. */
+/** Tells from its providers what a search for contacts is for. */
 export function getContactProviderType(
   providers: SearchWidgetData['dataProviders'],
 ): ContactProviderType {

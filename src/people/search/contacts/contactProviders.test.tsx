@@ -76,7 +76,7 @@ async function open(
   };
 }
 
-/** The calls that wait for their answers. */
+/** All calls to the server, each with a function that answers it. */
 let calls: { asks: unknown; answer: (body: object, status?: number) => Promise<void> }[];
 const pass = (milliseconds: number) => act(() => jest.advanceTimersByTimeAsync(milliseconds));
 
@@ -104,7 +104,7 @@ const found = (name: string) => ({
   actionResponseContext: { searchResults: [card(name, '9876512345')] },
 });
 
-test('whom the server finds stands under the number that was typed for them alone', async () => {
+test('a person whom the server finds is listed only for the number that was typed', async () => {
   const list = await open({ searchQuery: '9876512345' });
   await list.change({ searchQuery: '9876512346' });
   expect(calls.map(({ asks }) => asks)).toEqual(['9876512345', '9876512346']);
@@ -130,7 +130,7 @@ test('whom the server finds stands under the number that was typed for them alon
 });
 
 test.each([null, 'x', { searchResults: [null, 'x', {}, { description: { value: null } }] }])(
-  'the damaged answer %j finds nobody',
+  'the damaged answer %j gives no result',
   async (actionResponseContext) => {
     const list = await open({ searchQuery: '9876512345' });
     await calls[0]?.answer({ actionSuccess: true, actionResponseContext });
@@ -138,13 +138,13 @@ test.each([null, 'x', { searchResults: [null, 'x', {}, { description: { value: n
   },
 );
 
-test('a server that never answers has found nobody', async () => {
+test('a search ends without a result if the server never answers', async () => {
   const list = await open({ searchQuery: '9876512345' });
   await pass(120_000);
   expect(list.shows()).toBe('NO_RESULT');
 });
 
-test('cards to recharge follow the phone book, the permission and the text', async () => {
+test('the recharge list follows the phone book, the permission and the typed text', async () => {
   store.dispatch(updateContacts([]));
   const unchecked = { hasPermission: false, hasCheckedForPermission: false };
   const list = await open(unchecked);
@@ -158,11 +158,11 @@ test('cards to recharge follow the phone book, the permission and the text', asy
   await list.change({ hasPermission: false });
   expect(list.names()).toEqual(['Asha Rao']);
 
-  // What an earlier screen has loaded is there before the permission has been checked.
+  // Contacts that an earlier screen has loaded are listed even before the permission is checked.
   expect((await open(unchecked)).names()).toHaveLength(4);
 });
 
-test('people to invite come when their sync has ended, and stay when the next finds nobody', async () => {
+test('people to invite are listed after a sync, and stay if the next finds nobody', async () => {
   await keyValueStore.clearAll();
   await database.write((db) => db.delete(ContactTable));
   phone.modules.Permissions.change({

@@ -14,7 +14,10 @@ export type ContactProviderParams = Omit<ContactSources, 'contacts' | 'suggestio
 
 export type UseContactProvider = (params: ContactProviderParams) => ContactList;
 
-/** Whose phone can be recharged: those of the page, named as in the phone book, and all contacts. */
+/**
+ * Lists people whose phone can be recharged. These are the people on the cards of the page, with
+ * their names from the phone book, and all contacts.
+ */
 export const useRechargeContactProvider: UseContactProvider = (params) => {
   const phoneBook = usePhoneBook(params);
   const suggestions = rechargeSuggestions(params.dataProviders, phoneBook);
@@ -22,7 +25,7 @@ export const useRechargeContactProvider: UseContactProvider = (params) => {
   return useContactList('RECHARGE', { ...params, contacts, suggestions }, readFound);
 };
 
-/** Who can be asked for an invite. */
+/** Lists people who can be asked for an invite. */
 export const useWhitelistedContactProvider: UseContactProvider = (params) => {
   const { dataProviders, hasPermission } = params;
   const isWanted = findDataProviderByType(dataProviders, 'CLIENT_CONTACT_WHITELIST') !== undefined;
@@ -33,7 +36,7 @@ export const useWhitelistedContactProvider: UseContactProvider = (params) => {
     }
   }, [isLoading, whitelistedContacts]);
 
-  // A sync that finds nobody takes nobody away.
+  // If a later sync finds nobody, the people who are already listed stay.
   const [shown, setShown] = useState(whitelistedContacts);
   if (whitelistedContacts.length > 0 && whitelistedContacts !== shown) {
     setShown(whitelistedContacts);

@@ -69,7 +69,7 @@ interface Props {
   start?: string;
 }
 
-/** A list and its field, without pages, permission and server. */
+/** A search field with its list, which needs no page, no permission and no server. */
 function Contacts({ kind = 'SEND_MONEY', suggestions = [], contacts = [], start }: Props) {
   const [query, setQuery] = useState(start);
   const [chosen, setChosen] = useState<ContactDetails>();

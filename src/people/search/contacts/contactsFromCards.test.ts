@@ -15,7 +15,7 @@ const card = (title?: string, description?: string): SearchResultCard => ({
 const namesOf = (people: { name?: string | null; number?: string }[]) =>
   people.map(({ name, number }) => [name, number]);
 
-test('cards name people, those of a recharge in their title alone', () => {
+test('people are read from cards, and a recharge card names them in its title', () => {
   const cards = [card('Asha Rao • 9000000001', 'Airtel'), card('9876500001', 'Jio'), {}];
   expect(namesOf(getContactDetailsFromPrimitiveCard(cards, 'SERVER'))).toEqual([
     ['Asha Rao • 9000000001', 'Airtel'],
@@ -28,7 +28,7 @@ test('cards name people, those of a recharge in their title alone', () => {
   expect(getContactDetailsFromPrimitiveCard(cards, 'PRE_FETCHED', true, false)).toHaveLength(1);
 });
 
-test('the phone book names people and gives a photo to those who have none', () => {
+test('people get their name from the phone book, and also their photo if the card has none', () => {
   const ravi: DeviceContact = { id: '1', number: '+91 98765 00001', name: 'Ravi', photoUri: 'AAA' };
   const withIcon = { ...card('R Menon', '9876500001'), icon: { source: 'https://a/r.png' } };
   const read = getContactDetailsFromPrimitiveCard(
@@ -53,7 +53,7 @@ test('the phone book names people and gives a photo to those who have none', () 
   ).toMatchObject([{ name: 'My bank' }]);
 });
 
-test('the last payment is found by the address that belongs to a number', async () => {
+test('the last payment with a person is found by the UPI address of their number', async () => {
   const asked: string[] = [];
   upcalls.register('getTransactionByVpaORMobileNumber', async (...payee) => {
     asked.push(payee.join(' '));

@@ -9,8 +9,8 @@ import { makeUpcall } from '@/platform/upcalls/makeUpcall';
 import type { ContactDetails } from './ContactDetails';
 
 /**
- * The people whom cards name. The cards of a recharge name the number in their title, and without
- * the permission to read contacts only the first of them counts: the user's own.
+ * Reads the people from cards. Cards for recharges have the number in their title. Without the
+ * permission to read contacts, only the first of these cards is used, which is the user's own.
  */
 export function getContactDetailsFromPrimitiveCard(
   cards: readonly SearchResultCard[],
@@ -22,15 +22,15 @@ export function getContactDetailsFromPrimitiveCard(
   return shown.flatMap((card) => {
     const { next, title, description, style } = card;
     const person = isRecharge ? rechargedPerson(card) : payee(card);
-    return isSomebody(person)
+    return hasIdentity(person)
       ? { ...detailsOf(card, person, type), next, title, description, style }
       : [];
   });
 }
 
 /**
- * The same people with the user's last payment with each, as far as one is known. A ledger that
- * can't be read fails the whole call.
+ * Reads the people from cards, and adds the last payment between the user and each of them, if
+ * there is one. The call fails if the ledger can't be read.
  */
 export function getContactDetailsFromPrimitiveCardWithLastTxn(
   cards: readonly SearchResultCard[],
@@ -38,32 +38,32 @@ export function getContactDetailsFromPrimitiveCardWithLastTxn(
   findContact: FindContact,
 ): Promise<ContactDetails[]> {
   const findVpa = createVpaFinder();
-  const named = cards.filter((card) => isSomebody(payee(card)));
+  const named = cards.filter((card) => hasIdentity(payee(card)));
   return Promise.all(
     named.map(async (card) => {
       const { name, number } = payee(card);
       const details = detailsOf(card, { name: name || number, number }, type);
-      const held = timed(find(findContact, number)?.latestTransaction);
-      const latestTransaction = held ?? timed(await newestWith(card, details, findVpa));
+      const known = ifDated(findByNumber(findContact, number)?.latestTransaction);
+      const latestTransaction = known ?? ifDated(await readLastPayment(card, details, findVpa));
       return { ...details, latestTransaction };
     }),
   );
 }
 
-/** People are named as in the phone book, where they are in it. */
+/** Gives people the name that they have in the phone book. Others keep the name of their card. */
 export function getContactName(
   contacts: readonly ContactDetails[],
   findContact: FindContact,
 ): ContactDetails[] {
   return contacts.map((contact) => {
-    const known = find(findContact, contact.number);
+    const known = findByNumber(findContact, contact.number);
     return known
       ? {
           ...contact,
           name: known.name,
           photoUri: contact.photoUri || known.photoUri,
           type: contact.type ?? 'LOCAL',
-          latestTransaction: timed(known.latestTransaction) ?? contact.latestTransaction,
+          latestTransaction: ifDated(known.latestTransaction) ?? contact.latestTransaction,
         }
       : contact;
   });
@@ -79,15 +79,15 @@ const payee = ({ title, description }: PrimitiveCard): Person => ({
   number: textOf(description?.value?.text),
 });
 
-/** "Asha Rao • 9000000001", or a number alone. The blanks stay. */
+/** Reads "Asha Rao • 9000000001" or a number alone. Spaces are kept. */
 function rechargedPerson({ title }: PrimitiveCard): Person {
   const text = textOf(title?.value?.text);
   const [name, number] = text.split('•');
   return number === undefined ? { name: null, number: text } : { name, number };
 }
 
-/** A damaged card would be an empty row, and choosing it a payment to nobody. */
-const isSomebody = ({ name, number }: Person) => Boolean(name || number);
+/** Without this check, a damaged card would be an empty row, and choosing it would pay nobody. */
+const hasIdentity = ({ name, number }: Person) => Boolean(name || number);
 
 function detailsOf(
   { icon, description, requestContext }: SearchResultCard,
@@ -108,22 +108,22 @@ function detailsOf(
   };
 }
 
-/** A payment without a time is none: nothing could be said of it. */
-const timed = (transaction: Transaction | null | undefined) =>
+/** Drops a payment without a time, because nothing could be shown about it. */
+const ifDated = (transaction: Transaction | null | undefined) =>
   transaction?.epochTimestamp ? transaction : undefined;
 
-/** Cards may have blanks around a number. */
-function find(findContact: FindContact, number = '') {
+/** The number of a card may have spaces around it. */
+function findByNumber(findContact: FindContact, number = '') {
   const text = number.trim();
   return text ? findContact(text) : undefined;
 }
 
-async function newestWith(
+async function readLastPayment(
   card: SearchResultCard,
   { name, number = '', type }: ContactDetails,
   findVpa: (mobile: string) => Promise<string | undefined>,
 ): Promise<Transaction | undefined> {
-  // The ledger also holds payments whose other side has no address.
+  // An empty number would find payments whose other party has no address.
   if (!number) {
     return undefined;
   }
@@ -140,7 +140,7 @@ async function newestWith(
     : undefined;
 }
 
-/** Looks in memory first, and reads the table once at most. */
+/** Looks for a VPA in memory first, and reads the table at most once. */
 function createVpaFinder(): (mobile: string) => Promise<string | undefined> {
   let stored: Promise<ReadonlyMap<string, string>> | undefined;
   const readStored = async () =>
@@ -148,7 +148,7 @@ function createVpaFinder(): (mobile: string) => Promise<string | undefined> {
       (await MobileToVpaRepository.allMobileToVPAs()).map(({ mobile, vpa }) => [mobile, vpa]),
     );
   return async (mobile) => {
-    const held = MobileToVpaCacheMap.readVpaForMobile(mobile)?.vpa;
-    return held || (await (stored ??= readStored())).get(mobile);
+    const known = MobileToVpaCacheMap.readVpaForMobile(mobile)?.vpa;
+    return known || (await (stored ??= readStored())).get(mobile);
   };
 }

@@ -4,23 +4,27 @@ import type { ContactDetails } from './ContactDetails';
 export type PressWatch = ReturnType<typeof createPressWatch>;
 
 /**
- * Knows whom a press means. While a finger is down its row may be reused, or answers may move the
- * rows, and a browser then presses whoever has come under the finger.
+ * Finds out whom the user wants to press. While a finger is down, its row may be reused for another
+ * contact, or new results may move the rows. A browser then presses the row that is under the
+ * finger at the end.
  */
 export function createPressWatch() {
   let touched: ContactDetails | undefined;
   return {
-    /** A finger comes down on somebody. */
+    /** To be called when a finger touches the row of a contact. */
     touch: (contact: ContactDetails) => {
       touched = contact;
     },
-    /** The press arrives at somebody's row: whom it means. */
-    meant: (contact: ContactDetails, event?: GestureResponderEvent): ContactDetails =>
+    /** Returns the contact whom the user meant by a press on the row of `contact`. */
+    findTarget: (contact: ContactDetails, event?: GestureResponderEvent): ContactDetails =>
       (isByFinger(event) && touched) || contact,
   };
 }
 
-/** Keyboards and screen readers press without one. A browser counts how often the pointer clicked. */
+/**
+ * Whether a press came from a finger, and not from a keyboard or screen reader. In a browser,
+ * `detail` counts the clicks of the pointer.
+ */
 function isByFinger(event?: GestureResponderEvent): boolean {
   const { touches, detail }: { touches?: unknown; detail?: unknown } = event?.nativeEvent ?? {};
   return Boolean(touches ?? detail);

@@ -18,11 +18,11 @@ test.each([
   ['+91', everybody],
   ['  ', []],
   ['*#', []],
-])('%j finds %j', (query, names) => {
+])('the text %j finds the contacts %j', (query, names) => {
   expect(findMatchesForSearch(query, contacts).map(({ name }) => name)).toEqual(names);
 });
 
-test('contacts lack names and numbers', () => {
+test('contacts may lack a name or a number', () => {
   const unnamed = { number: '9876500001' };
   const unnumbered = { name: 'Ravi' };
   expect(findMatchesForSearch('a', [unnamed, unnumbered])).toEqual([unnumbered]);

@@ -1,12 +1,12 @@
 import { sanitizeMobileNumber, tenDigitsOf } from '@/platform/text/numbers';
 import type { ContactDetails } from './ContactDetails';
 
-/** Letters of any script: names are written in all of them. */
+/** Letters of all scripts count, because names may be written in any of them. */
 export const hasLetters = (text: string) => /\p{L}/u.test(text);
 
 /**
- * The contacts whose name holds each word of a text, or whose number holds the number that it is.
- * Blanks alone match nobody.
+ * Finds the contacts whose name contains each word of a text. A text without letters is compared
+ * with their numbers. A text without letters and digits matches nobody.
  */
 export function findMatchesForSearch<Contact extends ContactDetails>(
   query: string,
@@ -26,21 +26,21 @@ export function findMatchesForSearch<Contact extends ContactDetails>(
   return contacts.filter((_, index) => numbers[index]?.includes(digits));
 }
 
-const namesOf = once(({ name }) => (name ?? '').toLowerCase());
+const namesOf = oncePerList(({ name }) => (name ?? '').toLowerCase());
 
-/** As it is written, and as it is dialled: "98765.00017" is found by its ten digits too. */
-const numbersOf = once(
+/** Each number as it is written and as ten digits, so that these also find "98765.00017". */
+const numbersOf = oncePerList(
   ({ number }) => `${sanitizeMobileNumber(number ?? '')} ${tenDigitsOf(number) ?? ''}`,
 );
 
 type Contacts = readonly ContactDetails[];
 
-/** Worked out once for each list, not at each letter. */
-function once(read: (contact: ContactDetails) => string): (contacts: Contacts) => string[] {
-  const known = new WeakMap<Contacts, string[]>();
+/** Computes the texts once for each list, and not again for each letter that is typed. */
+function oncePerList(read: (contact: ContactDetails) => string): (contacts: Contacts) => string[] {
+  const cache = new WeakMap<Contacts, string[]>();
   return (contacts) => {
-    const texts = known.get(contacts) ?? contacts.map(read);
-    known.set(contacts, texts);
+    const texts = cache.get(contacts) ?? contacts.map(read);
+    cache.set(contacts, texts);
     return texts;
   };
 }

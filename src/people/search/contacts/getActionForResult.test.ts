@@ -65,8 +65,8 @@ describe.each([
     ],
     other: [{ old: 1, mode: 'PRE_FETCHED', requestContext: { mode: 'CONTACT' } }, 'PRE_FETCHED'],
   },
-] as const)('a contact of $type', ({ type, ...expected }) => {
-  test.each(['pay', 'plans', 'other'] as const)('%s', (name) => {
+] as const)('the action for a contact from the provider $type', ({ type, ...expected }) => {
+  test.each(['pay', 'plans', 'other'] as const)('has the right parameters for "%s"', (name) => {
     const [params, timedAs] = expected[name];
     const searchAction = actions[name];
     expect(getActionForResult({ ...ravi, type }, providers(searchAction))).toEqual({
@@ -79,7 +79,7 @@ describe.each([
   });
 });
 
-test('a card that names its payee is paid as it says', () => {
+test('a payment goes to the payee whom the card names', () => {
   const requestContext = { mode: 'VPA', paymentAddress: 'ravi@kavora' };
   const own = { type: 'OWN', params: { requestContext } };
   const choose = (contact: ContactDetails) =>
@@ -113,14 +113,14 @@ test.each([
 });
 
 test.each([undefined, null, ' ', 'New number', 'new Number'])(
-  'plans for a number named %j know no name',
+  'recharge plans for a number with the name %j are fetched without a name',
   (name) => {
     const action = getActionForResult({ number, name }, providers(actions.plans));
     expect(action?.params?.requestContext).toMatchObject({ name: null, mobileNumber: number });
   },
 );
 
-test('without an action of their source a contact leads nowhere', () => {
+test('choosing a contact does nothing if their provider has no action', () => {
   expect(getActionForResult(ravi, undefined)).toBeUndefined();
   expect(getActionForResult(ravi, providers())).toBeUndefined();
   expect(startTimer).not.toHaveBeenCalled();

@@ -6,8 +6,8 @@ import type { ContactDetails } from './ContactDetails';
 import { findDataProviderByType, NEW_NUMBER } from './contactList';
 
 /**
- * What choosing a contact does; nothing where no source of their kind says so. The time that their
- * payment takes counts from here.
+ * Returns the action that choosing a contact runs, or undefined if the contact's provider has none.
+ * If it starts a payment, the time that the payment takes is measured from here.
  */
 export function getActionForResult(
   contact: ContactDetails,
@@ -15,24 +15,24 @@ export function getActionForResult(
 ): Action | undefined {
   const type = contact.type ?? 'LOCAL';
   const provider = findDataProviderByType(providers, type);
-  const isOfPage = type === 'PRE_FETCHED' || type === 'CLIENT_CONTACT_PREFETCHED';
-  const action = (isOfPage && contact.action) || provider?.searchAction;
+  const isFromPage = type === 'PRE_FETCHED' || type === 'CLIENT_CONTACT_PREFETCHED';
+  const action = (isFromPage && contact.action) || provider?.searchAction;
   if (!provider || !action) {
     return undefined;
   }
-  const params = (paramsBySource[type] ?? ofContact)(contact, action);
-  if (isOfPage || opensAmountPage(action)) {
-    const mode = isOfPage ? 'PRE_FETCHED' : (params.requestContext?.mode as string | undefined);
+  const params = (paramsByProvider[type] ?? paramsOfContact)(contact, action);
+  if (isFromPage || opensAmountPage(action)) {
+    const mode = isFromPage ? 'PRE_FETCHED' : (params.requestContext?.mode as string | undefined);
     TimeTracker.getInstance().initializeEvent(TrackerEventNames.TRANSACTION, { mode });
   }
   return { ...action, params };
 }
 
-type ParamsOf = (contact: ContactDetails, action: Action) => ActionParams;
+type BuildParams = (contact: ContactDetails, action: Action) => ActionParams;
 
-const ofContact: ParamsOf = (contact, action) => {
+const paramsOfContact: BuildParams = (contact, action) => {
   if (opensRechargePlans(action)) {
-    return toRecharge(contact, action);
+    return rechargeParams(contact, action);
   }
   const mobileNumber = numberOf(contact);
   return opensAmountPage(action)
@@ -40,10 +40,10 @@ const ofContact: ParamsOf = (contact, action) => {
     : { ...action.params, mode: 'CONTACT', paymentAddress: mobileNumber, mobileNumber };
 };
 
-const paramsBySource: { readonly [Type in SearchDataProviderType]?: ParamsOf } = {
+const paramsByProvider: { readonly [Type in SearchDataProviderType]?: BuildParams } = {
   PRE_FETCHED: (contact, action) =>
     opensRechargePlans(action)
-      ? toRecharge(contact, action)
+      ? rechargeParams(contact, action)
       : { ...withPayee(contact, action), mode: 'PRE_FETCHED' },
 
   CLIENT_CONTACT_PREFETCHED: (contact, action) => {
@@ -57,14 +57,14 @@ const paramsBySource: { readonly [Type in SearchDataProviderType]?: ParamsOf } =
       ? { requestContext: contact.requestContext ?? payeeByNumber(contact, 'MOBILE_NUMBER') }
       : {
           ...action.params,
-          // Only this goes with the fetch of the plans: without it they would be nobody's.
-          ...(opensRechargePlans(action) && toRecharge(contact, action)),
+          // The fetch of the plans sends only the request context, so that has to name the contact.
+          ...(opensRechargePlans(action) && rechargeParams(contact, action)),
           mode: 'MOBILE_NUMBER',
           paymentAddress: numberOf(contact),
         },
 };
 
-/** A card's own action names its payee. That of the search is for everybody. */
+/** Adds the payee to the action of the search. A card's own action already names its payee. */
 const withPayee = (contact: ContactDetails, action: Action): ActionParams | undefined =>
   contact.action || !opensAmountPage(action)
     ? action.params
@@ -79,7 +79,7 @@ const payeeByNumber = (contact: ContactDetails, mode: 'CONTACT' | 'MOBILE_NUMBER
   paymentAddress: numberOf(contact),
 });
 
-function toRecharge(contact: ContactDetails, { params }: Action): ActionParams {
+function rechargeParams(contact: ContactDetails, { params }: Action): ActionParams {
   const name = contact.name?.trim() || null;
   const isNamed = name?.toLowerCase() !== NEW_NUMBER.toLowerCase();
   const mobileNumber = numberOf(contact);

@@ -1,12 +1,13 @@
 import { createFolding } from '@/serverPages/pages/animated/folding';
 import { between } from '@/serverPages/pages/animated/scrolling';
 
-/** So far the list is scrolled until the search has reached the top of the page. */
+/** How far the list has to be scrolled for the search to reach the top of the page. */
 const RISE = 200;
 
 /**
- * Moves a search and the header above it: both follow the list, and while somebody types the header
- * is gone and the search is at the top. A header of another height goes on with the same `folding`.
+ * Moves a search and the header above it. Both follow the scrolling of the list. While the user
+ * types, the header is hidden and the search is at the top. If the height of the header changes,
+ * pass the same `folding` again, so that nothing jumps back.
  */
 export function createSearchMotion(
   headerHeight: number,
@@ -15,9 +16,9 @@ export function createSearchMotion(
 ) {
   const top = -(headerHeight + gap);
   return {
-    /** How far the list is scrolled. */
+    /** The scroll offset of the list. */
     scrollY,
-    /** 1 while somebody types. */
+    /** 1 while the search field has the focus, and 0 otherwise. */
     isFocused: folding,
     headerVisibility: unfolded,
     headerShift: between(scrollY, [0, headerHeight], [0, -headerHeight]),

@@ -28,7 +28,7 @@ const params = {
 };
 const wrapper = ({ children }: PropsWithChildren) => <Provider store={store}>{children}</Provider>;
 
-/** One for each time that the ledger was asked for the payments with Meera. */
+/** The queries for the payments with Meera, which the test answers. */
 const reads: PromiseWithResolvers<Transaction[]>[] = [];
 upcalls.register('getTransactionByVpaORMobileNumber', () => {
   const read = Promise.withResolvers<Transaction[]>();
@@ -41,7 +41,7 @@ const phoneBook = (name: string) =>
     async () => void store.dispatch(updateContacts([{ id: '1', name, number: '+91 98765 00002' }])),
   );
 
-test('people paid last are named as in the phone book, and the newest reading of the ledger counts', async () => {
+test('recent payees have their phone book names, and late answers are ignored', async () => {
   await phone.reset();
   const transaction_ledger_config = remoteValue('{"enableP2PLedger":true}');
   store.dispatch(updateConfigStore({ transaction_ledger_config }));

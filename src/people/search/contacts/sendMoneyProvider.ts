@@ -22,7 +22,7 @@ import { chooseSuggestions, type Suggestions } from './sendMoneySuggestions';
 import { useContactList } from './useContactList';
 import { usePhoneBook, type PhoneBook } from './usePhoneBook';
 
-/** Whom money can be sent to: those whom the user paid last, all contacts, and whom the server knows. */
+/** Lists people to pay: suggestions, all contacts, and others whom the server finds by number. */
 export const useSendMoneyContactProvider: UseContactProvider = (params) => {
   const phoneBook = usePhoneBook(params);
   const isLedgerOn = useSetting(() => fetchTxnLedgerUpdateConfig().enableP2PLedger === true);
@@ -42,7 +42,7 @@ export const useSendMoneyContactProvider: UseContactProvider = (params) => {
 
 const nobody: readonly ContactDetails[] = [];
 
-/** Chosen anew when the page or the phone book brings other people. */
+/** Chooses the suggestions, and does so again when the page or the phone book changes. */
 function useSuggestions(
   dataProviders: SearchWidgetData['dataProviders'],
   { contacts, findContact }: PhoneBook,
@@ -53,7 +53,8 @@ function useSuggestions(
   const hasContacts = contacts.length > 0;
 
   const suggest = useEffectEvent((show: typeof setSuggestions) => {
-    // Not by subscription: the names that are handed back below would begin it again.
+    // This reads the state without subscribing to it. Otherwise, the names that are stored below
+    // would start it again.
     const recent = [...(currentState()?.RecentPayees.suggestedContacts?.values() ?? [])];
     const counts = fetchSuggestedContactsCountToDisplay();
     const chosen = hasContacts && chooseSuggestions(dataProviders, recent, counts);
@@ -64,12 +65,12 @@ function useSuggestions(
     const { cards, type } = chosen;
     const people = getContactName(getContactDetailsFromPrimitiveCard(cards, type), findContact);
     reportChoice(chosen);
-    handBackNames(people, chosen);
+    storeNames(people, chosen);
     if (!isLedgerOn || !isLedgerReady) {
       show(people);
       return;
     }
-    show((shown) => withPaymentsOf(shown, people));
+    show((shown) => keepPayments(shown, people));
     getContactDetailsFromPrimitiveCardWithLastTxn(cards, type, findContact).then(
       (found) => show(getContactName(found, findContact)),
       () => undefined,
@@ -77,36 +78,36 @@ function useSuggestions(
   });
 
   useLayoutEffect(() => {
-    let isPresent = true;
-    const callOff = oncePayeesAreKnown(() =>
-      suggest((people) => isPresent && setSuggestions(people)),
+    let isCurrent = true;
+    const cancel = oncePayeesAreKnown(() =>
+      suggest((people) => isCurrent && setSuggestions(people)),
     );
     return () => {
-      isPresent = false;
-      callOff();
+      isCurrent = false;
+      cancel();
     };
   }, [dataProviders, findContact, isLedgerOn]);
 
   return hasContacts ? suggestions : nobody;
 }
 
-function reportChoice({ type, cards, ownCards }: Suggestions): void {
+function reportChoice({ type, cards, recentCount }: Suggestions): void {
   if (type === 'CLIENT_CONTACT_PREFETCHED') {
-    reportSuggestions('contacts', ownCards > 0 ? undefined : cards.length);
+    reportSuggestions('contacts', recentCount > 0 ? undefined : cards.length);
   }
 }
 
-/** The phone book may name people otherwise than when they were paid. */
-function handBackNames(people: readonly ContactDetails[], { ownCards }: Suggestions): void {
-  if (ownCards > 0) {
-    const own = people.slice(-ownCards);
-    const names = own.map(({ number = '', name }) => ({ number, name: name ?? undefined }));
+/** Stores the names that the suggested people have in the phone book now. */
+function storeNames(people: readonly ContactDetails[], { recentCount }: Suggestions): void {
+  if (recentCount > 0) {
+    const recent = people.slice(-recentCount);
+    const names = recent.map(({ number = '', name }) => ({ number, name: name ?? undefined }));
     dispatch(syncContactsNamesInSuggestedContacts(names));
   }
 }
 
-/** People keep the payment that stands below their name until the ledger has been read again. */
-function withPaymentsOf(
+/** Keeps showing the last payment with each person until the ledger has been read again. */
+function keepPayments(
   shown: readonly ContactDetails[],
   people: readonly ContactDetails[],
 ): ContactDetails[] {

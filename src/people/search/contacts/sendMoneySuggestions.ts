@@ -9,17 +9,18 @@ import { listOf } from '@/platform/json';
 import type { SuggestedCountConfig } from '@/platform/remoteConfig/defaults';
 import { findDataProviderByType } from './contactList';
 
-/** Who stands above the contacts. */
+/** The people who are suggested above the contacts. */
 export interface Suggestions {
   type: SearchDataProviderType;
   cards: readonly SearchResultCard[];
-  /** The last so many cards are people whom the user paid. */
-  ownCards: number;
+  /** How many cards at the end of the list are people whom the user paid recently. */
+  recentCount: number;
 }
 
 /**
- * The server's cards, or its first one before the people whom the user paid last, where the page lets
- * the app choose. `recent` is oldest first.
+ * Suggests the server's cards. If the page lets the app choose, and the user has paid enough
+ * people, these people replace all cards but the first. `recent` starts with the person paid
+ * longest ago.
  */
 export function chooseSuggestions(
   dataProviders: SearchWidgetData['dataProviders'],
@@ -29,17 +30,21 @@ export function chooseSuggestions(
   const { PRE_FETCHED, CLIENT_CONTACT_PREFETCHED } = SearchDataProviderType;
   const fixed = findDataProviderByType(dataProviders, PRE_FETCHED);
   if (fixed) {
-    return { type: PRE_FETCHED, cards: listOf(fixed.searchValues), ownCards: 0 };
+    return { type: PRE_FETCHED, cards: listOf(fixed.searchValues), recentCount: 0 };
   }
-  const open = findDataProviderByType(dataProviders, CLIENT_CONTACT_PREFETCHED);
-  if (!open) {
+  const changeable = findDataProviderByType(dataProviders, CLIENT_CONTACT_PREFETCHED);
+  if (!changeable) {
     return undefined;
   }
   const type = CLIENT_CONTACT_PREFETCHED;
-  const cards = listOf(open.searchValues);
+  const cards = listOf(changeable.searchValues);
   if (recent.length < Math.max(minCount, 1)) {
-    return { type, cards, ownCards: 0 };
+    return { type, cards, recentCount: 0 };
   }
-  const own = buildRecentContactsListWidgetData([...recent].reverse().slice(0, maxCount));
-  return { type, cards: [...cards.slice(0, 1), ...own], ownCards: own.length };
+  const recentCards = buildRecentContactsListWidgetData([...recent].reverse().slice(0, maxCount));
+  return {
+    type,
+    cards: [...cards.slice(0, 1), ...recentCards],
+    recentCount: recentCards.length,
+  };
 }

@@ -12,17 +12,17 @@ import {
   type ContactSources,
 } from './contactList';
 
-/** The list for what is typed. Whom the server finds comes in while that text is on show. */
+/** Returns the list for the typed text, and adds the people whom the server finds for it. */
 export function useContactList(
   kind: ContactProviderType,
   sources: Omit<ContactSources, 'lookUp'>,
   readFound?: (cards: readonly SearchResultCard[]) => Promise<readonly ContactDetails[]>,
 ): ContactList {
-  const [held, setHeld] = useState(noLookUp);
-  const list = listContacts(kind, { ...sources, lookUp: held });
+  const [lastLookUp, setLastLookUp] = useState(noLookUp);
+  const list = listContacts(kind, { ...sources, lookUp: lastLookUp });
   const { lookUp } = list;
-  if (lookUp !== held) {
-    setHeld(lookUp);
+  if (lookUp !== lastLookUp) {
+    setLastLookUp(lookUp);
   }
 
   const find = useEffectEvent(async (question: string) => {
@@ -33,7 +33,7 @@ export function useContactList(
   useEffect(() => {
     if (lookUp.question !== undefined) {
       const take = (found?: readonly ContactDetails[]) =>
-        setHeld((present) => takeAnswer(present, lookUp, found));
+        setLastLookUp((current) => takeAnswer(current, lookUp, found));
       find(lookUp.question).then(take, () => take());
     }
   }, [lookUp]);

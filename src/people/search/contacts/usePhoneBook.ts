@@ -13,8 +13,8 @@ export interface PhoneBook {
 }
 
 /**
- * The phone's contacts, for who may see them. Those that an earlier screen has loaded are there from
- * the start: the permission counts once it has been checked.
+ * The phone's contacts, if the app has the permission to read them. Until that is checked, this
+ * gives the contacts that an earlier screen has loaded.
  */
 export function usePhoneBook(permission: {
   hasPermission: boolean;
@@ -25,10 +25,10 @@ export function usePhoneBook(permission: {
   const isUnchecked = !permission.hasCheckedForPermission && contacts.length > 0;
   return permission.hasPermission || isUnchecked
     ? { mayRead: true, contacts, findContact }
-    : closedPhoneBook;
+    : emptyPhoneBook;
 }
 
-const closedPhoneBook: PhoneBook = {
+const emptyPhoneBook: PhoneBook = {
   mayRead: false,
   contacts: [],
   findContact: () => undefined,

@@ -14,7 +14,7 @@ import { keyboardRoom } from '@/serverPages/pages/list/pageListLayout';
 import type { PageLayoutProps } from '@/serverPages/pages/pageLayouts';
 import { SearchWidgetMapper } from './SearchWidgetMapper';
 
-/** A search over the whole screen: of its page, or of the bar that has opened it. */
+/** A search that fills the screen. Its data comes with the page or from the bar that opened it. */
 export function SearchPage({ page = noPage }: Partial<PageLayoutProps>) {
   const params = (use(NavigationRouteContext)?.params ?? {}) as Partial<PageRouteParams>;
   const { insets } = usePlatformSafeArea();

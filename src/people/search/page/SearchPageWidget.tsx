@@ -23,8 +23,8 @@ import { useSingleTap } from '@/serverPages/actions/useTapAction';
 import { CardList } from '@/serverPages/pages/list/CardList';
 import { findOnServer } from '../findOnServer';
 import {
+  actionForCard,
   cardSearchReducer,
-  choiceOf,
   findsPayees,
   newSearch,
   searchResults,
@@ -32,7 +32,10 @@ import {
 } from './cardSearch';
 import { SearchSuggestion } from './SearchSuggestion';
 
-/** A search over cards that the server has sent, or finds for a text such as a UPI address. */
+/**
+ * A search over cards. They come with the page, or the server finds them for a text such as a UPI
+ * address.
+ */
 export function SearchPageWidget({
   widgetData,
 }: Pick<WidgetProps<SearchWidgetData>, 'widgetData'>) {
@@ -81,7 +84,7 @@ interface ResultsProps {
 
 function Results({ results, providers, hint, handleCardPress }: ResultsProps) {
   switch (results.shows) {
-    case 'NOTHING_SOUGHT':
+    case 'NO_QUERY':
       return <EmptyComponent title={hint} />;
     case 'SEARCHING':
       return <SearchLoading />;
@@ -92,8 +95,8 @@ function Results({ results, providers, hint, handleCardPress }: ResultsProps) {
     case 'CARDS':
       return (
         <View style={styles.results}>
-          {/* The list for another text starts at its top. */}
-          <FoundCards key={results.sought} {...results} onCardPress={handleCardPress} />
+          {/* With a new key, the list for another text starts at its top. */}
+          <FoundCards key={results.query} {...results} onCardPress={handleCardPress} />
         </View>
       );
   }
@@ -104,7 +107,7 @@ interface FoundCardsProps
     Pick<SearchResults, 'cards' | 'listKey'>,
     Pick<ComponentProps<typeof CardList>, 'onCardPress'> {}
 
-/** Keeps its place when other cards come for the same text. */
+/** Keeps its scroll position when other cards arrive for the same text. */
 function FoundCards({ cards, listKey, onCardPress }: FoundCardsProps) {
   const [list, setList] = useState({ listKey, version: 0 });
   if (list.listKey !== listKey) {
@@ -112,7 +115,7 @@ function FoundCards({ cards, listKey, onCardPress }: FoundCardsProps) {
   }
   return (
     <CardList
-      // No tap that began on another card counts for the one in its place.
+      // With a new id, a tap that began on one card doesn't count for the card that replaced it.
       dataId={String(list.version)}
       items={cards.map((card) => ({
         value: { ...card, style: { ...card.style, alignItems: 'center' } },
@@ -122,12 +125,12 @@ function FoundCards({ cards, listKey, onCardPress }: FoundCardsProps) {
   );
 }
 
-/** In milliseconds, from the last letter. */
+/** Milliseconds after the last letter was typed. */
 const SEARCH_DELAY = 200;
 
 function useCardSearch(providers: readonly SearchDataProvider[]) {
   const [search, change] = useReducer(cardSearchReducer, newSearch);
-  const { text, sought, question, found, payee } = search;
+  const { text, query, question, found, payee } = search;
 
   const pause = useEffectEvent(() => change({ type: 'PAUSED', providers }));
   useEffect(() => {
@@ -155,8 +158,8 @@ function useCardSearch(providers: readonly SearchDataProvider[]) {
 
   return {
     text,
-    // Not worked out anew for a letter: it counts after a pause.
-    results: searchResults({ sought, question, found, payee }, providers),
+    // `text` is left out. With it, the results would be computed again for each letter.
+    results: searchResults({ query, question, found, payee }, providers),
     setText: (typed: string) => change({ type: 'TYPED', text: typed }),
     clear: () => change({ type: 'CLEARED' }),
   };
@@ -168,8 +171,8 @@ function useCardPress(providers: readonly SearchDataProvider[]) {
   const navigation = use(NavigationContext);
 
   function handleCardPress(_position: number, card: SearchResultCard): void {
-    const choice = choiceOf(card, providers);
-    // A second tap may still come while the page opens that the first one has led to.
+    const choice = actionForCard(card, providers);
+    // The user may tap again while the page that the first tap has opened is still appearing.
     if (!choice || navigation?.isFocused() === false) {
       return;
     }

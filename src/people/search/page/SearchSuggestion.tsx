@@ -4,18 +4,18 @@ import { TesselButton } from '@/designsystem/button/TesselButton';
 import { keepFocus } from '@/designsystem/layout/keepFocus';
 import type { SearchSuggestions } from '@/network/wire/search';
 import type { ButtonValue } from '@/network/wire/value';
-import { fittingHandles, withHandle } from './cardSearch';
+import { matchingHandles, withHandle } from './cardSearch';
 
 interface Props {
   searchSuggestions?: SearchSuggestions;
   /** The text typed so far. */
   searchInput: string;
   setSearchInput: (text: string) => void;
-  /** How many results stand below. */
+  /** The number of results below the suggestions. */
   resultSize: number;
 }
 
-/** What may follow the "@" of the UPI address that is being typed. */
+/** Suggests endings for the UPI address that is being typed, once it has an "@". */
 export function SearchSuggestion({
   searchSuggestions,
   searchInput,
@@ -23,7 +23,7 @@ export function SearchSuggestion({
   resultSize,
 }: Props) {
   const row = useRef<FlatList<ButtonValue>>(null);
-  const handles = fittingHandles(searchSuggestions, searchInput);
+  const handles = matchingHandles(searchSuggestions, searchInput);
 
   useEffect(() => {
     row.current?.scrollToOffset({ offset: 0, animated: false });

@@ -15,7 +15,7 @@ import type { WidgetProps } from '@/network/wire/widget';
 import { textOf } from '@/platform/json';
 import { windowWidth } from '@/platform/system/windowSize';
 
-/** Looks like the field of a search, and opens its screen. */
+/** A bar that looks like a search field, and opens the search screen. */
 export function SearchWidget({ widgetData }: WidgetProps<SearchWidgetData>) {
   const route = use(NavigationRouteContext);
   const { searchIcon, searchHint, borderColor, backgroundColor } =

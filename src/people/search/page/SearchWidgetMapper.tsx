@@ -11,7 +11,7 @@ const ContactSearchPage = lazyView(
   async () => (await import('../contacts/ContactSearchPage')).ContactSearchPage,
 );
 
-/** The search itself: of contacts, or of what the server has sent. */
+/** The search itself, which is over contacts or over cards of the server. */
 export function SearchWidgetMapper({
   widgetData,
   layoutParams = {},
@@ -29,6 +29,7 @@ export function SearchWidgetMapper({
 
 const styles = StyleSheet.create({
   filling: { flex: 1 },
-  // The page would grow with the list, and draw everybody at once. This leaves room for its header.
+  // Without a fixed height, the page would grow with the list, and all contacts would be drawn at
+  // once. The rest of the window is for the header of the page.
   inPage: { height: windowHeight - 2 * NAVBAR_H },
 });

@@ -1,14 +1,14 @@
 import type { SearchDataProvider, SearchResultCard } from '@/network/wire/search';
 import {
+  actionForCard,
   cardSearchReducer,
-  choiceOf,
   findsPayees,
-  fittingHandles,
+  matchingHandles,
   newSearch,
   searchResults,
   withHandle,
   type CardSearch,
-  type SearchStep,
+  type SearchEvent,
 } from './cardSearch';
 
 const card = (text: string, number?: string): SearchResultCard => ({
@@ -37,15 +37,15 @@ const server: SearchDataProvider = {
   serverAction: { type: 'FIND', params: { searchTypes: ['VPA'] } },
 };
 
-/** Letters are typed, a pause follows, and the server answers what it was asked. */
+/** Types each text with a pause after it. Then the server answers, if an answer is given. */
 function searchFor(
   providers: readonly SearchDataProvider[],
   texts: readonly string[],
   answer?: readonly SearchResultCard[] | 'NONE',
 ): CardSearch {
   let search = newSearch;
-  const take = (step: SearchStep) => {
-    search = cardSearchReducer(search, step);
+  const take = (event: SearchEvent) => {
+    search = cardSearchReducer(search, event);
   };
   for (const text of texts) {
     take({ type: 'TYPED', text });
@@ -71,46 +71,97 @@ test.each<
   ]
 >([
   [
-    'a bank list before a text',
+    'all cards of the page are listed before anything is typed',
     [banks],
     [],
     undefined,
     'CARDS',
     'Kotak Bank, Axis  Bank, Meera, , ',
   ],
-  ['a name without its blank', [banks], ['kotakB'], undefined, 'CARDS', 'Kotak Bank'],
-  ['the first digits of a number', [banks], ['98765'], undefined, 'CARDS', 'Meera'],
-  ['its last digits', [banks], ['0002'], undefined, 'CARDS', 'Meera'],
-  ['digits from its middle', [banks], ['7650'], undefined, 'NO_RESULT'],
-  ['a card without a title', [banks], ['title'], undefined, 'CARDS', ''],
-  ['no such bank', [banks], ['zzz'], undefined, 'NO_RESULT'],
-  ['a server search before a text', [server], [], undefined, 'NOTHING_SOUGHT'],
-  ['a text that is not looked up', [server], ['meera'], undefined, 'NO_RESULT'],
-  ['a pattern that cannot be read', [{ ...server, regex: '(' }], ['('], undefined, 'NO_RESULT'],
-  ['while the server is asked', [server], ['meera@kavora'], undefined, 'SEARCHING'],
-  ['its answer', [server], ['meera@kavora'], found, 'CARDS', 'Meera Iyer, Ravi Menon'],
-  ['nothing found there', [{ ...server, regex: '^k' }, banks], ['kotak'], [], 'NO_RESULT'],
-  ['no answer', [banks, { ...server, regex: '^k' }], ['kotak'], 'NONE', 'CARDS', 'Kotak Bank'],
-  ['the next text', [server], ['meera@kavora', 'ravi@kavora'], undefined, 'SEARCHING'],
+  ['a name is found without its space', [banks], ['kotakB'], undefined, 'CARDS', 'Kotak Bank'],
+  ['a number is found by its first digits', [banks], ['98765'], undefined, 'CARDS', 'Meera'],
+  ['a number is found by its last digits', [banks], ['0002'], undefined, 'CARDS', 'Meera'],
+  ['a number is not found by digits from its middle', [banks], ['7650'], undefined, 'NO_RESULT'],
+  [
+    'a card without a title is found by its description',
+    [banks],
+    ['title'],
+    undefined,
+    'CARDS',
+    '',
+  ],
+  ['a text that no card matches gives no result', [banks], ['zzz'], undefined, 'NO_RESULT'],
+  ['a server search has no query before anything is typed', [server], [], undefined, 'NO_QUERY'],
+  [
+    'the server is not asked for a text that its pattern rejects',
+    [server],
+    ['meera'],
+    undefined,
+    'NO_RESULT',
+  ],
+  [
+    'the server is not asked if its pattern is invalid',
+    [{ ...server, regex: '(' }],
+    ['('],
+    undefined,
+    'NO_RESULT',
+  ],
+  [
+    'the search goes on until the server answers',
+    [server],
+    ['meera@kavora'],
+    undefined,
+    'SEARCHING',
+  ],
+  [
+    'the cards that the server finds are listed',
+    [server],
+    ['meera@kavora'],
+    found,
+    'CARDS',
+    'Meera Iyer, Ravi Menon',
+  ],
+  [
+    'an empty answer gives no result, even if a card of the page matches',
+    [{ ...server, regex: '^k' }, banks],
+    ['kotak'],
+    [],
+    'NO_RESULT',
+  ],
+  [
+    'without an answer, the matching cards of the page are listed',
+    [banks, { ...server, regex: '^k' }],
+    ['kotak'],
+    'NONE',
+    'CARDS',
+    'Kotak Bank',
+  ],
+  [
+    'a second text starts a new search on the server',
+    [server],
+    ['meera@kavora', 'ravi@kavora'],
+    undefined,
+    'SEARCHING',
+  ],
 ])('%s', (_, providers, texts, answer, shows, cards = '') => {
   const results = searchResults(searchFor(providers, texts, answer), providers);
   expect([results.shows, names(results.cards)]).toEqual([shows, cards]);
 });
 
-test('an answer counts only while its text is the one typed', () => {
+test('an answer is ignored if the text was changed after the question', () => {
   const asked = searchFor([server], ['meera@kavora']);
   const answered = { type: 'ANSWERED', question: asked.question!, found } as const;
   const changed = cardSearchReducer(asked, { type: 'TYPED', text: 'ravi@kavora' });
   expect(cardSearchReducer(changed, answered)).toBe(changed);
 
-  // Typed again, the text is asked for again.
+  // When the first text is typed again, the server is asked again.
   const back = cardSearchReducer(changed, { type: 'TYPED', text: 'meera@kavora' });
   const askedAgain = cardSearchReducer(back, { type: 'PAUSED', providers: [server] });
   expect(cardSearchReducer(askedAgain, answered)).toBe(askedAgain);
   expect(searchResults(askedAgain, [server]).shows).toBe('SEARCHING');
 });
 
-test('a press that begins on a card never ends on one that has come in its place', () => {
+test('the list gets a new key when its cards change places', () => {
   const [opened, refreshed] = [
     ['Axis', 'Kotak'],
     ['Kotak', 'Axis'],
@@ -120,13 +171,13 @@ test('a press that begins on a card never ends on one that has come in its place
   expect(refreshed?.listKey).not.toBe(opened?.listKey);
 });
 
-test('the first payee stands alone once their last payment is read, unless that comes late', () => {
+test('the first payee is shown alone with their last payment, unless the text has changed', () => {
   const search = searchFor([server], ['meera@kavora'], found);
   const payee = { ...found[0], body: [{}] };
   const read = { type: 'PAYMENT_READ', found, payee } as const;
   const results = searchResults(cardSearchReducer(search, read), [server]);
   expect(results.cards).toEqual([payee]);
-  // A finger that is down on the payee stays there.
+  // The list keeps its key, so a press that has begun on the payee still counts.
   expect(results.listKey).toBe(searchResults(search, [server]).listKey);
 
   const changed = cardSearchReducer(search, { type: 'TYPED', text: 'ravi' });
@@ -134,25 +185,29 @@ test('the first payee stands alone once their last payment is read, unless that 
 });
 
 test.each([
-  ['addresses', [server], true],
-  ['numbers', [{ serverAction: { type: 'FIND', params: { searchTypes: ['UPI_NUMBER'] } } }], true],
-  ['banks first', [banks, server], false],
+  ['UPI addresses', [server], true],
+  [
+    'UPI numbers',
+    [{ serverAction: { type: 'FIND', params: { searchTypes: ['UPI_NUMBER'] } } }],
+    true,
+  ],
+  ['banks and then UPI addresses', [banks, server], false],
   ['nothing', [], false],
 ])('a search for %s finds payees: %j', (_, providers, expected) => {
   expect(findsPayees(providers)).toBe(expected);
 });
 
-test('a chosen card goes with the first action, which tells the amount page whom to pay', () => {
+test('a chosen card runs the action of the first provider, and the card names the payee', () => {
   const requestContext = { requestContext: { paymentAddress: 'meera@kavora' } };
   const chosen = { ...card('Meera Iyer'), requestContext };
   const pay = { ...searchAction, screenType: 'AmountInputV2', params: { requestContext: {} } };
-  expect(choiceOf(chosen, [{}, server])).toBeUndefined();
-  expect(choiceOf(chosen, [banks, { ...server, searchAction: pay }])).toEqual({
+  expect(actionForCard(chosen, [{}, server])).toBeUndefined();
+  expect(actionForCard(chosen, [banks, { ...server, searchAction: pay }])).toEqual({
     action: searchAction,
     params: requestContext,
     isPayment: false,
   });
-  expect(choiceOf(chosen, [{ searchAction: pay }])).toMatchObject({
+  expect(actionForCard(chosen, [{ searchAction: pay }])).toMatchObject({
     action: { ...searchAction, params: requestContext },
     params: requestContext,
     isPayment: true,
@@ -168,12 +223,12 @@ test.each([
   ['meera@', ['@kavora', '@okbizaxis']],
   ['meera@KA', ['@kavora']],
   ['meera@ka@zz', ['@kavora']],
-])('%s can end with %j', (text, expected) => {
+])('the text %j can be completed with the handles %j', (text, expected) => {
   const suggestions = { type: 'VPA_HANDLE', suggestionsComponents: handles };
-  const fitting = fittingHandles(suggestions, text);
-  expect(fitting.map(({ title }) => title)).toEqual(expected);
-  expect(fitting.map((handle) => withHandle(text, handle))).toEqual(
+  const matching = matchingHandles(suggestions, text);
+  expect(matching.map(({ title }) => title)).toEqual(expected);
+  expect(matching.map((handle) => withHandle(text, handle))).toEqual(
     expected.map((handle) => `meera${handle}`),
   );
-  expect(fittingHandles({ ...suggestions, type: 'OTHER' }, text)).toEqual([]);
+  expect(matchingHandles({ ...suggestions, type: 'OTHER' }, text)).toEqual([]);
 });

@@ -14,17 +14,17 @@ import { INDIAN_MOBILE_NUMBER_REGEX } from '@/platform/text/numbers';
 type Providers = readonly SearchDataProvider[];
 type Cards = readonly SearchResultCard[];
 
-/** How far a search over the server's cards has come. */
+/** The state of a search over the server's cards. */
 export interface CardSearch {
-  /** As typed. */
+  /** The text in the search field. */
   text: string;
-  /** What the screen answers: the text after a pause. */
-  sought: string;
-  /** Put to the server. Each one is an object of its own, also for the same text. */
+  /** The text that the results are for. It follows `text` when the user pauses. */
+  query: string;
+  /** The question to the server. Each one is a new object, even for the same text. */
   question?: Question;
-  /** What the server has found; null where it gave no answer. */
+  /** The cards that the server has found, or null if it gave no answer. */
   found?: Cards | null;
-  /** The first of them with the last payment, which then stands alone. */
+  /** The first found card with the last payment added. If it is set, it is the only result. */
   payee?: SearchResultCard;
 }
 
@@ -33,40 +33,40 @@ export interface Question {
   provider: SearchDataProvider;
 }
 
-export type SearchStep =
+export type SearchEvent =
   | { type: 'TYPED'; text: string }
-  /** By the cross. */
+  /** The user has pressed the cross in the search field. */
   | { type: 'CLEARED' }
   | { type: 'PAUSED'; providers: Providers }
   | { type: 'ANSWERED'; question: Question; found?: Cards }
   | { type: 'PAYMENT_READ'; found: Cards; payee: SearchResultCard };
 
-export const newSearch: CardSearch = { text: '', sought: '' };
+export const newSearch: CardSearch = { text: '', query: '' };
 
-export function cardSearchReducer(search: CardSearch, step: SearchStep): CardSearch {
+export function cardSearchReducer(search: CardSearch, event: SearchEvent): CardSearch {
   const { text, question } = search;
-  // What was asked for another text may be somebody else than the one now typed.
-  const isPresent = question?.query === text;
-  switch (step.type) {
+  // The answer to a question for another text may name a different person.
+  const isCurrent = question?.query === text;
+  switch (event.type) {
     case 'TYPED':
-      return { ...search, text: step.text };
+      return { ...search, text: event.text };
     case 'CLEARED':
       return newSearch;
     case 'PAUSED':
-      return text || search.sought
-        ? { text, sought: text, question: ask(text, step.providers) }
+      return text || search.query
+        ? { text, query: text, question: questionFor(text, event.providers) }
         : search;
     case 'ANSWERED':
-      return isPresent && question === step.question
-        ? { ...search, found: step.found ?? null }
+      return isCurrent && question === event.question
+        ? { ...search, found: event.found ?? null }
         : search;
     case 'PAYMENT_READ':
-      return isPresent && search.found === step.found ? { ...search, payee: step.payee } : search;
+      return isCurrent && search.found === event.found ? { ...search, payee: event.payee } : search;
   }
 }
 
-/** The last provider that asks the server, where the text is one that it looks for. */
-function ask(query: string, providers: Providers): Question | undefined {
+/** Asks the last provider of type "SERVER", if the text matches its pattern. */
+function questionFor(query: string, providers: Providers): Question | undefined {
   const provider = providers.findLast(({ type }) => type === SearchDataProviderType.SERVER);
   return query && provider?.searchAction && readPattern(provider.regex)?.test(query)
     ? { query, provider }
@@ -74,62 +74,65 @@ function ask(query: string, providers: Providers): Question | undefined {
 }
 
 export interface SearchResults {
-  shows: 'CARDS' | 'NOTHING_SOUGHT' | 'SEARCHING' | 'NO_RESULT';
+  shows: 'CARDS' | 'NO_QUERY' | 'SEARCHING' | 'NO_RESULT';
   cards: Cards;
   /** The text for which the cards were found. */
-  sought: string;
+  query: string;
   /** Changes whenever the cards do. */
   listKey: string;
 }
 
-/** What stands below the field. */
+/** Decides what is shown below the search field. */
 export function searchResults(
-  { sought, question, found, payee }: Omit<CardSearch, 'text'>,
+  { query, question, found, payee }: Omit<CardSearch, 'text'>,
   providers: Providers,
 ): SearchResults {
-  const fitting = found ?? baseList(providers).filter((card) => fits(card, sought));
-  const cards = payee ? [payee] : fitting;
+  const matches = found ?? cardsOfPage(providers).filter((card) => isMatch(card, query));
+  const cards = payee ? [payee] : matches;
   const isAsking = question && found === undefined;
-  const standIn = !sought ? 'NOTHING_SOUGHT' : isAsking ? 'SEARCHING' : 'NO_RESULT';
+  const placeholder = !query ? 'NO_QUERY' : isAsking ? 'SEARCHING' : 'NO_RESULT';
   return {
-    shows: cards.length > 0 ? 'CARDS' : standIn,
+    shows: cards.length > 0 ? 'CARDS' : placeholder,
     cards,
-    sought,
-    listKey: JSON.stringify(fitting),
+    query,
+    listKey: JSON.stringify(matches),
   };
 }
 
-/** What the page brought along. */
-const baseList = (providers: Providers): Cards =>
+/** The cards that came with the page. */
+const cardsOfPage = (providers: Providers): Cards =>
   providers
     .filter(({ type }) => type === SearchDataProviderType.PRE_FETCHED)
     .map(({ searchValues }) => listOf(searchValues))
     .find(({ length }) => length > 0) ?? [];
 
-/** By the name whatever its blanks and capitals, or by either end of a mobile number. */
-function fits({ title, description, superTitle }: SearchResultCard, text: string): boolean {
+/**
+ * Whether the name of a card contains the text, or its mobile number starts or ends with the text.
+ * Spaces and capitals in a name don't matter.
+ */
+function isMatch({ title, description, superTitle }: SearchResultCard, text: string): boolean {
   const number = textOf(description?.value?.text);
   const name = [textOf(title?.value?.text), number, textOf(superTitle?.text)].find(Boolean);
   return (
     !text ||
-    (name !== undefined && plain(name).includes(plain(text))) ||
+    (name !== undefined && simplify(name).includes(simplify(text))) ||
     (INDIAN_MOBILE_NUMBER_REGEX.test(number) && (number.startsWith(text) || number.endsWith(text)))
   );
 }
 
-const plain = (text: string) => text.toLowerCase().replace(/\s/g, '');
+const simplify = (text: string) => text.toLowerCase().replace(/\s/g, '');
 
-/** Whether the search is for somebody to pay by their address or number. */
+/** Whether the search is for people to pay by their UPI address or UPI number. */
 export function findsPayees([first]: Providers): boolean {
   const types: unknown = first?.serverAction?.params?.searchTypes;
   return Array.isArray(types) && (types.includes('VPA') || types.includes('UPI_NUMBER'));
 }
 
 /**
- * What choosing a card runs. The first provider says so for the cards of all of them. The amount page
- * learns from the card whom to pay.
+ * Returns the action that choosing a card runs. It comes from the first provider, also for the
+ * cards of the others. If it opens the amount page, the payee is added from the card.
  */
-export function choiceOf(
+export function actionForCard(
   { requestContext }: SearchResultCard,
   [first]: Providers,
 ): { action: Action; params?: ActionRequestParams; isPayment: boolean } | undefined {
@@ -146,17 +149,17 @@ export function choiceOf(
   };
 }
 
-/** The handles that may complete a UPI address: those in which what follows the "@" occurs. */
-export function fittingHandles(
+/** The handles that can complete a UPI address. They contain what was typed after the "@". */
+export function matchingHandles(
   suggestions: SearchSuggestions | undefined,
   text: string,
 ): readonly ButtonValue[] {
-  const begun = text.split('@')[1]?.toLowerCase();
-  return begun === undefined || suggestions?.type !== 'VPA_HANDLE'
+  const typed = text.split('@')[1]?.toLowerCase();
+  return typed === undefined || suggestions?.type !== 'VPA_HANDLE'
     ? []
     : listOf(suggestions.suggestionsComponents)
         .flatMap(({ value }) => value ?? [])
-        .filter(({ actualTitle }) => textOf(actualTitle).toLowerCase().includes(begun));
+        .filter(({ actualTitle }) => textOf(actualTitle).toLowerCase().includes(typed));
 }
 
 export const withHandle = (text: string, { actualTitle }: ButtonValue): string =>

@@ -9,10 +9,10 @@ import {
   type HeaderSetting,
 } from '@/serverPages/pages/root/pageHeader';
 
-/** Where the user names the bank whose account is to be linked. */
+/** The page on which the user chooses a bank to link an account of. */
 const BANK_PAGE = '/upi/onboard/select_bank_for_upi_linking';
 
-/** The header of a search that was opened on a page with one of its own; mostly there is none. */
+/** The header of a search screen. Only a search that was opened on the bank page has one. */
 export function searchHeader(
   params: object | undefined,
   setting: HeaderSetting,
@@ -28,5 +28,5 @@ const bankHeader: PageResponse = {
   pageData: { pageTitle: 'Select Bank', layoutParams: { elevation: isIOS ? 0 : 4 } },
 };
 
-/** In line with the icon of the field below. */
+/** The button is aligned with the icon in the search field below. */
 const BankBackButton = () => <HeaderBackButton style={{ marginStart: 14 }} />;

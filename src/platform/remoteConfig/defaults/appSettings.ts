@@ -59,10 +59,10 @@ export const DefaultInappConfig: InappConfig = deepFreeze({
   pageUrls: ['/homepage', '/kv_rewards/cashback'],
 });
 
-/** Start data that a web page can receive: access token, refresh token and device facts. */
+/** Data that a web page can receive. AT and RT are the access token and the refresh token. */
 export type InjectedDataKey = 'AT' | 'RT' | 'SIMS_INFO' | 'USER_AGENT' | 'AAPI_BASE_URL';
 
-/** Web address to the data that a page there receives. */
+/** The data that a web page receives, by the page's address. */
 export type InjectedDataConfig = Readonly<Record<string, readonly InjectedDataKey[]>>;
 
 export const DEFAULT_INJECTED_DATA_CONFIG: InjectedDataConfig = deepFreeze({
@@ -118,7 +118,7 @@ export const DefaultCodepushConfig = deepFreeze({
   rollbackRetryOptions: { delayInHours: 2, maxRetryAttempts: 5 },
 });
 
-/** Biometric re-authentication interval in ms. */
+/** Milliseconds. The user has to unlock the app again after leaving it for this long. */
 export const BIOMETRIC_REINIT_INTERVAL = 900_000;
 
 /** Whether the page table is loaded into the memory cache at launch. */

@@ -1,6 +1,6 @@
 import { staticImage } from '@/platform/assets/staticImage';
 
-/** Times in ms. */
+/** Settings of the contact sync. Times are in milliseconds. */
 export interface ContactSyncConfig {
   readonly syncEnabled: boolean;
   readonly pollingInterval: number;
@@ -16,7 +16,7 @@ export const DEFAULT_CONTACT_SYNC_CONFIG: ContactSyncConfig = Object.freeze({
 });
 
 export interface ContactSearchConfig {
-  /** Without paging, a list longer than this shows a loader. */
+  /** If the list has no pagination, it shows a loader when it is longer than this. */
   readonly minContactSizeForLoader: number;
   readonly showHighlightTextInSearch: boolean;
   readonly enablePagination: boolean;

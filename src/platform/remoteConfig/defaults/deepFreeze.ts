@@ -5,7 +5,7 @@ type DeepReadonly<T> =
       ? { readonly [Key in keyof T]: DeepReadonly<T[Key]> }
       : T;
 
-/** Locks a record that many readers share, with everything in it. */
+/** Freezes a record and everything in it, so that none of its many readers can change it. */
 export function deepFreeze<T extends object>(record: T): DeepReadonly<T> {
   for (const value of Object.values(record)) {
     if (typeof value === 'object' && value !== null) deepFreeze(value);

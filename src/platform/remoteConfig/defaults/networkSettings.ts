@@ -3,16 +3,16 @@ import { staticImage } from '@/platform/assets/staticImage';
 import { deepFreeze } from './deepFreeze';
 
 export interface NetworkTimeoutConfig {
-  /** Failed network calls are repeated while the attempt number is at most `retryCount`. */
+  /** A call that fails on the network is repeated up to `retryCount` times. */
   readonly networkRetryValue: { readonly retryEnabled: boolean; readonly retryCount: number };
   readonly enableTimeouts: boolean;
-  /** Base time-outs in ms. */
+  /** Time-outs in milliseconds, before any back-off. */
   readonly API_TIMEOUT_BASE_CONFIGS: {
     readonly PAGE_FETCH_TIMEOUT: number;
     readonly API_CALL_TIMEOUT: number;
     readonly USER_STATE_TIMEOUT: number;
   };
-  /** A page's time-out doubles with each step of its back-off factor, up to this factor. */
+  /** The time-out of a page doubles each time its back-off factor rises. It rises up to this value. */
   readonly EXPONENTIAL_BACKOFF_MAX_FACTOR: number;
   readonly EXCLUDE_TIMEOUT_PAGE_FETCH_URLS: readonly string[];
   readonly EXCLUDE_TIMEOUT_ACTIONS: readonly string[];
@@ -44,16 +44,16 @@ export const DefaultNetworkTimeoutConfig: NetworkTimeoutConfig = deepFreeze({
   ] satisfies ActionType[],
 });
 
-/** Settings of the network-speed test; times in ms. */
+/** Settings of the network speed test. Times are in milliseconds. */
 export interface ConnectionManagerConfig {
-  /** A test asked for within this time of the last one does not run. */
+  /** A requested test runs only if the last request is longer ago than this. */
   readonly slowNetworkCheckTTL: number;
   readonly checkDelay: number;
   /** The file that is downloaded. */
   readonly fetchUrl: string;
-  /** A download that takes longer marks the network slow. */
+  /** The network counts as slow if the download takes longer than this. */
   readonly thresholdTime: number;
-  /** Between re-tests while the network is slow. */
+  /** The time between tests while the network is slow. */
   readonly pollTime: number;
   readonly maxRetryCount: number;
 }
@@ -72,5 +72,5 @@ export const VurorovInitOptions: Readonly<Record<string, unknown>> = deepFreeze(
   autoCaptureUnhandledExceptions: true,
 });
 
-/** Debug reporting of the payment credential step. */
+/** Whether an event is sent when the NPCI library reports the inputs of a credential. */
 export const LogTxnDebugData = true;

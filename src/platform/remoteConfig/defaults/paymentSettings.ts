@@ -1,16 +1,16 @@
 import type { BankStatusType } from '@/network/wire/dataSync';
 import { deepFreeze } from './deepFreeze';
 
-/** Caps in rupees by merchant category; categories are four-digit texts. */
+/** The highest amounts in rupees by merchant category (MCC), which is a text of four digits. */
 export interface MaximumAmountAllowedConfig {
   readonly allowedHospitalAmount: number;
   readonly allowedSpecialAmount: number;
   readonly allowedBasicAmount: number;
-  /** For a QR code read from the gallery. */
+  /** For a QR code in a picture from the gallery. */
   readonly allowedGalleryScanAmount: number;
   readonly hospitalMccList: readonly string[];
   readonly specialMccList: readonly string[];
-  /** Categories in which a credit card may not pay, each mapped to itself. */
+  /** Categories that can't be paid by credit card. Each is mapped to itself. */
   readonly mccNotAcceptingCC: Readonly<Record<string, string>>;
 }
 
@@ -35,7 +35,10 @@ export const MAXIMUM_ALLOWED_AMOUNT_DEFAULT_CONFIG: MaximumAmountAllowedConfig =
 
 type Condition = readonly string[] | null;
 
-/** A raised cap in rupees for payments that meet every condition; null sets no condition. */
+/**
+ * Sets the highest amount, in rupees, for payments that meet all the conditions. A condition that is
+ * null is always met.
+ */
 export interface AmountComplianceRule {
   readonly purposeCode: Condition;
   readonly initiationMode: Condition;
@@ -48,7 +51,7 @@ export interface AmountComplianceRule {
 
 export interface AmountComplianceConfig {
   readonly enabled: boolean;
-  /** The last rule that holds sets the cap. */
+  /** If several rules apply to a payment, the last one counts. */
   readonly rules: readonly AmountComplianceRule[];
 }
 
@@ -70,7 +73,7 @@ export const MAXIMUM_ALLOWED_AMOUNT_COMPLIANCE_CONFIG: AmountComplianceConfig = 
   ],
 });
 
-/** Why a paying account cannot be chosen. */
+/** Messages that say why the user can't pay from an account. */
 export const EligibilityErrorMsg = Object.freeze({
   REJECT_CC: "Merchant doesn't accept credit card",
   NOT_ELIGIBLE_CC: 'Unable to pay via this mode',
@@ -82,7 +85,7 @@ export const EligibilityErrorMsg = Object.freeze({
 
 export type EligibilityErrorMsg = Readonly<Record<keyof typeof EligibilityErrorMsg, string>>;
 
-/** The tags on such accounts. */
+/** The tags on accounts that the user can't pay from. */
 export const EligibilityTagErrorMsg = Object.freeze({
   LOW_SUCCESS_RATE: 'Bank is down',
   MEDIUM_SUCCESS_RATE: 'Low Success',
@@ -90,7 +93,7 @@ export const EligibilityTagErrorMsg = Object.freeze({
   NOT_ACCEPTING: 'Not Accepting',
 });
 
-/** Whether an account may pay while its bank is in a degraded state. */
+/** Whether the user can pay from an account while its bank has problems of this kind. */
 export type BankStatusEligibility = Readonly<Partial<Record<BankStatusType, boolean>>>;
 
 export const BankStatusEligibility: BankStatusEligibility = Object.freeze({
@@ -98,7 +101,7 @@ export const BankStatusEligibility: BankStatusEligibility = Object.freeze({
   MEDIUM_SUCCESS_RATE: false,
 });
 
-/** The cashback tag of a partner card; the least transaction value is in rupees. */
+/** The cashback tag of a partner card. The smallest transaction value is in rupees. */
 export interface CashbackEligibilityConfig {
   readonly enabled: boolean;
   readonly cashbackText: string;
@@ -119,7 +122,7 @@ export const DEFAULT_UPSWING_CASHBACK_ELIGIBILITY_CONFIG: CashbackEligibilityCon
   },
 );
 
-/** The warning before a payment to a bank that is down. */
+/** The warning that is shown before a payment to a bank that is down. */
 export const DEFAULT_SHOW_RECEIVER_BANK_DOWN_BOTTOMSHEET = true;
 export const DEFAULT_RECEIVER_BANK_DOWN_TITLE = "Receiver's bank is facing issues";
 export const DEFAULT_RECEIVER_BANK_DOWN_DESCRIPTION =
@@ -128,5 +131,5 @@ export const DEFAULT_RECEIVER_BANK_DOWN_DESCRIPTION =
 /** Whether intent payments open the newer amount page. */
 export const OPTIMIZED_PAYMENT_FLOW_DEFAULT_VALUE = true;
 
-/** Whether the chosen SIM's number is compared with the user's before the binding SMS. */
+/** Whether the chosen SIM's number is compared with the user's before the binding SMS is sent. */
 export const DEFAULT_DEVICE_BINDING_VALID_SIM_CONFIG = false;

@@ -13,7 +13,7 @@ export type DynamicQRScannerThemes = keyof typeof DynamicQRScannerThemes;
 
 export const DEFAULT_QR_SCANNER_BG = DynamicQRScannerThemes.HALF_QR_WINDOW;
 
-/** Raise-to-scan on Android; the thresholds go to the native sensor. */
+/** Android: the scanner opens when the user raises the phone. Native code gets the thresholds. */
 export interface GravitySensorConfig {
   readonly isEnabled: boolean;
   /** Whether the device's make and model must be on the allow list. */
@@ -40,15 +40,15 @@ export const DefaultGravitySensorConfig: GravitySensorConfig = Object.freeze({
 });
 
 /**
- * Names the payment app behind a merchant's VPA when the part before the at sign, in lower case,
- * starts with one of the prefixes. The empty prefix fits every VPA.
+ * Names the payment app that a merchant's VPA belongs to. The rule applies if the part before the at
+ * sign, in lower case, starts with one of the prefixes. The empty prefix matches every VPA.
  */
 export interface MerchantAppRule {
   readonly startsWith: readonly string[];
   readonly merchantName: string;
 }
 
-/** PSP handle, the part after the at sign, to its rules; the first that fits holds. */
+/** Rules by PSP handle, the part of a VPA after the at sign. The first rule that applies counts. */
 export type MerchantVpaToTpapMapping = Readonly<Record<string, readonly MerchantAppRule[]>>;
 
 const phonePe = [{ startsWith: ['q', 'eqr'], merchantName: 'PhonePe' }];
@@ -80,5 +80,5 @@ export const MERCHANT_VPA_TO_TPAP_MAPPING: MerchantVpaToTpapMapping = deepFreeze
   cnrb: [{ startsWith: ['ppr.'], merchantName: 'CanaraBank' }],
 });
 
-/** Delay in ms of the scanner's report-a-problem option. */
+/** Milliseconds until the scanner offers to report a problem. */
 export const REPORT_SCAN_INTERVAL = 10_000;

@@ -3,16 +3,16 @@ import type { DataSyncType } from '@/network/wire/dataSync';
 import { staticImage } from '@/platform/assets/staticImage';
 import { deepFreeze } from './deepFreeze';
 
-/** Page path or action type to data stores, in their order. */
+/** Lists of data stores, by page path or action type. */
 export type DataStoreSyncMap = Readonly<Record<string, readonly DataSyncType[]>>;
 
-/** Stores synchronised with the fetch of a page. */
+/** Data stores that are synchronised when a page is fetched. */
 export const PAGE_FETCH_DATA_SYNCS: DataStoreSyncMap = deepFreeze({
   '/upi/onboard/link_upi_accounts': ['KVUPI__PAYER_ACCOUNT_STATIC', 'KVUPI__PAYER_ACCOUNT_DYNAMIC'],
   '/upi/onboard/upi_accounts': ['KVUPI__PAYER_ACCOUNT_STATIC', 'KVUPI__PAYER_ACCOUNT_DYNAMIC'],
 });
 
-/** Stores synchronised with the call of an action. */
+/** Data stores that are synchronised when an action is called. */
 export const API_CALL_DATA_SYNCS: DataStoreSyncMap = Object.freeze({});
 
 const actionsThatChangeAccounts: readonly ActionType[] = [
@@ -24,7 +24,7 @@ const actionsThatChangeAccounts: readonly ActionType[] = [
   'KVUPI__BANK_ACCOUNT_SET_PIN_CARD_INIT',
 ];
 
-/** Stores cleared when an action runs. */
+/** Data stores that are cleared when an action runs. */
 export const API_CALL_DATA_STORE_DELETE: DataStoreSyncMap = deepFreeze(
   Object.fromEntries(
     actionsThatChangeAccounts.map((type): [string, DataSyncType[]] => [
@@ -34,13 +34,13 @@ export const API_CALL_DATA_STORE_DELETE: DataStoreSyncMap = deepFreeze(
   ),
 );
 
-/** Settings of the transaction ledger; the whole record is also stored for native code. */
+/** Settings of the transaction ledger. The whole record is also stored for native code. */
 export interface TxnLedgerConfig {
   readonly isSyncEnabled: boolean;
   readonly syncIntervalMins: number;
   readonly syncRetryBackoffMins: number;
   readonly pendingPollingIntervalMillis: number;
-  /** Number of older transactions asked of the native ledger sync. */
+  /** How many older transactions the native ledger sync is asked for. */
   readonly limit: number;
   readonly pollingIntervalMillis: number;
   /** Page size of requests to the server. */
@@ -49,10 +49,10 @@ export interface TxnLedgerConfig {
   readonly syncIntervalHours: number;
   /** Page size of reads from the local database. */
   readonly dbPaginationLimit: number;
-  /** Pages of transactions opened from these sources ask for no pending transactions. */
+  /** Transaction pages that are opened from these sources don't request pending transactions. */
   readonly excludedSourceValues: readonly string[];
   readonly enableSearchFilter: boolean;
-  /** A change of this value runs the native sync again. */
+  /** The native sync runs again whenever this value changes. */
   readonly triggerNativeDBSync: number;
   readonly enableP2PLedger: boolean;
   readonly cashBackIconURL: string;

@@ -15,7 +15,7 @@ export const EditFormErrorMessageKey = {
 export type EditFormErrorMessageKey =
   (typeof EditFormErrorMessageKey)[keyof typeof EditFormErrorMessageKey];
 
-/** The product variant; it picks the label and the logo. */
+/** The product variant, which decides the label and the logo. */
 export const UPILiteVersion = sameText('UPI_LITE', 'ZENI_UPI_PLUS');
 
 export type UPILiteVersion = keyof typeof UPILiteVersion;
@@ -25,36 +25,39 @@ export interface UPILiteUiDetails {
   readonly plusLogoUrl: string;
   readonly upiLiteDisplayLabel: string;
   readonly upiLiteLogoUrl: string;
-  /** The label and the logo in force. */
+  /** The label and the logo of the current variant. */
   readonly displayLabel: string;
   readonly logoUrl: string;
   readonly liteFlashIcon: string;
   readonly tooltipTexts: {
     readonly chooseToPayLowBalance: string;
-    /** Ends in a blank: the reader appends the limit. */
+    /** Ends with a blank, because the limit is appended. */
     readonly chooseToPayAboveLimit: string;
   };
 }
 
-/** Amounts in rupees. */
+/** The settings of UPI Lite. Amounts are in rupees. */
 export interface UPILiteConfig {
   readonly isFeatureEnabled: boolean;
   readonly liteVersion: UPILiteVersion;
   readonly uiDetails: UPILiteUiDetails;
   readonly perTransactionLimit: number;
-  /** The highest balance; also the ceiling of trigger plus load amount. */
+  /** The highest balance. The trigger amount and the load amount together can't exceed it either. */
   readonly maxLoadAmount: number;
   readonly lowBalanceAmount: number;
-  /** Pages whose fetch asks for the UPI Lite account detail. */
+  /** When one of these pages is fetched, the UPI Lite account detail is requested as well. */
   readonly pagesToRetrieveUPIAccountDetail: readonly string[];
   readonly images: { readonly homeLowBalance: string; readonly homeActivateLite: string };
-  /** Not part of the remote record: a map does not survive being written as JSON. */
+  /** Can't be set remotely, because a map is lost when it is written as JSON. */
   readonly editFormErrors: ReadonlyMap<EditFormErrorMessageKey, string>;
   readonly editFormLoadMaxAmount: string;
   readonly editFormTriggerMaxAmount: string;
 }
 
-/** The editor puts a bound in each placeholder, or appends what remains to a text without one. */
+/**
+ * The editor replaces a placeholder with the limit. If a text has no placeholder, the editor appends
+ * the amount that is still possible.
+ */
 const editFormErrors: UPILiteConfig['editFormErrors'] = new Map([
   [
     EditFormErrorMessageKey.TriggerAmountExceedsThresholdMaxError,

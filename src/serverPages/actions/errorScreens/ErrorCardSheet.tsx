@@ -6,7 +6,7 @@ import { RenderErrorScreen } from './RenderErrorScreen';
 
 interface Props {
   isVisible: boolean;
-  /** The backdrop or the back key was pressed. */
+  /** Called when the user presses the backdrop or the back key. */
   onClose: () => void;
   card: ErrorScreenData;
   /** Reported each time the sheet opens, under the name in its `ck`. */
@@ -14,7 +14,7 @@ interface Props {
   backdropColor?: string;
 }
 
-/** An error card at the foot of the screen, over the view that raises it. */
+/** Shows an error card at the foot of the screen, over the view that has the error. */
 export function ErrorCardSheet({
   isVisible,
   onClose,

@@ -18,10 +18,10 @@ function errorPages(screenType?: ScreenType): GalleryEntry[] {
   }));
 }
 
-function CannedSheet({ kind }: { kind: ErrorScreenTypes }) {
+function ReadyMadeSheet({ kind }: { kind: ErrorScreenTypes }) {
   const { goBack } = useNavigation();
   return (
-    // The card leaves the distance below it to the sheet that it stands in.
+    // The card has no padding at its foot, so the sheet has to add it.
     <BottomSheetPage
       canDismissBottomSheet
       onClose={goBack}
@@ -43,6 +43,6 @@ export const sheets: GalleryEntry[] = [
     name: `Ready-made card: ${kind}`,
     record: getErrorScreenData(kind, true),
     ownScreen: true,
-    draw: () => <CannedSheet kind={kind} />,
+    draw: () => <ReadyMadeSheet kind={kind} />,
   })),
 ];

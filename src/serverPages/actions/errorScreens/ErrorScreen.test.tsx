@@ -41,14 +41,14 @@ test.each([
   ['NO_SIM', 'DBError_pg_ld', []],
   ['LOW_CONNECTIVITY', 'Error_pg_ld', []],
   ['SOMETHING_WENT_WRONG_GO_BACK', 'Error_pg_ld', [['SOMETHING_WENT_WRONG', '/errorScreen']]],
-])('%s is reported by its route and by the page that failed', async (type, name, more) => {
+])('the error %s is reported for its route and the failed page', async (type, name, more) => {
   const page = <ErrorPage route={{ params: { errorScreenType: type, url: '/errorScreen' } }} />;
   store.dispatch(setPageTimeoutOrErrorState({ url: '/failed' }));
   await show(page);
   expect(reports()).toEqual([[name, '/errorScreen'], ...more, [name, '/failed']]);
 });
 
-test('without an address of what failed, nothing is reported but the unexplained', async () => {
+test('an error without an address is only reported if its cause is unknown', async () => {
   await show(<ErrorScreenWidget errorScreenType="NO_SIM" />);
   await show(<ErrorScreenWidget errorScreenType="SOMETHING_WENT_WRONG" />);
   expect(reports()).toEqual([['SOMETHING_WENT_WRONG', undefined]]);
@@ -59,14 +59,14 @@ test.each([
   ['LOW_CONNECTIVITY', 'BottomSheet', false],
   ['NO_SIM', undefined, false],
   [undefined, undefined, false],
-])('%s as %s: header %s', async (errorScreenType, pageScreenType, headerShown) => {
+])('error %s on a %s screen, header: %s', async (errorScreenType, pageScreenType, headerShown) => {
   await show(
     <ErrorScreenWidget errorScreenType={errorScreenType} pageScreenType={pageScreenType} />,
   );
   expect(setOptions).toHaveBeenLastCalledWith(expect.objectContaining({ headerShown }));
 });
 
-test('a card is reported once, under the name that it brings', async () => {
+test('an error card is reported once, under the name in its tracking data', async () => {
   const card = getErrorScreenData('invalid_qr', false);
   const draw = () => (
     <RenderErrorScreen
@@ -80,7 +80,7 @@ test('a card is reported once, under the name that it brings', async () => {
   expect(reports()).toEqual([['qr_scan_failed_bs_load', undefined]]);
 });
 
-test('an app that was started offline asks for its user each time the phone is online again', async () => {
+test('after a start without a connection, the app requests the user state whenever it is online again', async () => {
   const fetched = jest
     .spyOn(globalThis, 'fetch')
     .mockImplementation(async () => new Response('{}'));
@@ -103,7 +103,7 @@ test.each([
   ['NO_INTERNET', false, '/upi/onboard/sim_select'],
   ['NO_INTERNET', true, '/homepage'],
   ['SWITCHED_APP', false, undefined],
-])('%s over nothing, with the phone bound: %s, goes on to %s', async (type, isBound, url) => {
+])('once online, the only open page %s (bound: %s) leads to %s', async (type, isBound, url) => {
   const reset = jest.spyOn(navigationService, 'resetNavigationStack').mockReturnValue();
   await store.dispatch(updateSession({ ...signedOutSession, isUPISessionActive: isBound }));
   store.dispatch(updateInternetConnection(false));

@@ -22,7 +22,7 @@ import { ErrorScreenNavigationAction } from './errorScreenActions';
 import { ErrorScreenTypes, getErrorScreenData } from './getErrorScreenData';
 import { RenderErrorScreen } from './RenderErrorScreen';
 
-/** The screen on which the app shows what went wrong, as a page or as a bottom sheet. */
+/** The screen for errors, which is a page or a bottom sheet. */
 export function ErrorPage({ route: { params } }: { route: { params?: Partial<PageRouteParams> } }) {
   const { errorScreenType, screenType, url } = params ?? {};
   const isSheet = screenType === ScreenType.BottomSheet;
@@ -48,7 +48,7 @@ export function ErrorPage({ route: { params } }: { route: { params?: Partial<Pag
     reportErrorScreen(errorScreenType, currentState()?.UiContext.pageErrorOrTimeoutState?.url);
   }, [errorScreenType]);
 
-  useWayOn(errorScreenType === ErrorScreenType.NO_INTERNET && !isSheet);
+  useContinueOnceOnline(errorScreenType === ErrorScreenType.NO_INTERNET && !isSheet);
 
   return isSheet ? (
     <BottomSheetPage canDismissBottomSheet onClose={goBack}>
@@ -64,10 +64,11 @@ export function ErrorPage({ route: { params } }: { route: { params?: Partial<Pag
 }
 
 /**
- * Offline, a screen that nothing lies below can only wait: once online it goes on by itself to what
- * a binding was cut off from. Elsewhere the user can go back.
+ * Leaves the "no internet" screen when the app is online again, if there is no page to go back to. If
+ * the phone isn't bound yet, the binding starts again with the choice of the SIM card. Otherwise the
+ * home page opens.
  */
-function useWayOn(isOffline: boolean): void {
+function useContinueOnceOnline(isOffline: boolean): void {
   const isOnline = useInternetConnectionStatus();
   useEffect(() => {
     if (isOffline && isOnline && !canGoBack()) {
@@ -87,21 +88,21 @@ function BackImage() {
 }
 
 interface WidgetProps {
-  /** An `ErrorScreenType`; the way to the system's settings is shown without one. */
+  /** An `ErrorScreenType`. Without it, a card shows the way to the system's settings. */
   errorScreenType?: string;
-  /** "BottomSheet" inside a sheet. */
+  /** "BottomSheet" if the widget is inside a sheet. */
   pageScreenType?: string;
-  /** Shown in place of what belongs to the type. */
+  /** Replaces the card that belongs to the type. */
   richActionCardProps?: RichActionCard;
-  /** What failed. The screen is reported only with it. */
+  /** The address that has failed. Without it, most errors aren't reported. */
   logErrorURL?: string;
-  /** false: the buttons of the settings card act without closing the screen first. */
+  /** If `false`, the buttons of the settings card don't close the screen before they act. */
   popErrorScreen?: boolean;
-  /** Whether the navigator's header stands above; by default the type decides. */
+  /** Whether the screen has the navigator's header. By default, the type of the error decides. */
   headerShown?: boolean;
 }
 
-/** Tells the user what is in the way and what can be done. */
+/** Shows the user what has gone wrong and what to do about it. */
 export function ErrorScreenWidget({
   errorScreenType,
   pageScreenType,
@@ -110,7 +111,7 @@ export function ErrorScreenWidget({
   popErrorScreen,
   headerShown = isErrorHeaderShown(errorScreenType, pageScreenType),
 }: WidgetProps) {
-  // None for a view that stands outside a navigator.
+  // `undefined` if the widget is outside of a navigator.
   const navigation = use(NavigationContext);
   const { insets } = usePlatformSafeArea();
 
@@ -127,7 +128,7 @@ export function ErrorScreenWidget({
     if (logErrorURL) {
       reportErrorScreen(errorScreenType, logErrorURL);
     }
-    if (unexplained.includes(errorScreenType ?? '')) {
+    if (unexplainedErrors.includes(errorScreenType ?? '')) {
       EventManager.triggerGenericClientEvent(
         {
           eventType: CLIENT_EVENT_TYPE.ERROR_SCREEN_RENDER,
@@ -150,8 +151,8 @@ export function ErrorScreenWidget({
 }
 
 /**
- * Where the app was started offline, asks for the state of the user each time the phone is online
- * again. The answer leads on to the landing page.
+ * If the app was started without a connection, requests the user state whenever the app is online
+ * again. The answer opens the landing page.
  */
 function useAppEntryRetry(isAppEntry: boolean): void {
   const isOnline = useInternetConnectionStatus();
@@ -168,19 +169,20 @@ const withHeader: readonly string[] = [
   ErrorScreenType.SOMETHING_WENT_WRONG_GO_BACK,
 ];
 
-/** Full pages that a page of the app has led to offer the way back in their header. */
+/** These errors have a header with a back button, unless they are shown in a sheet. */
 function isErrorHeaderShown(errorScreenType?: string, screenType?: string): boolean {
   return withHeader.includes(errorScreenType ?? '') && screenType !== ScreenType.BottomSheet;
 }
 
-const unexplained: readonly string[] = [
+/** The errors whose cause is unknown. They are reported with an event of their own. */
+const unexplainedErrors: readonly string[] = [
   ErrorScreenType.SOMETHING_WENT_WRONG,
   ErrorScreenType.SOMETHING_WENT_WRONG_GO_BACK,
   ErrorScreenType.SOMETHING_WENT_WRONG_USER_STATE,
   ErrorScreenType.SOMETHING_WENT_WRONG_RETRY_SIM_SELECT,
 ];
 
-/** What keeps the phone from being verified; analytics counts these apart. */
+/** The errors that stop the binding of the phone. They are reported under a name of their own. */
 export const DeviceBindingErrorPageTypes: readonly string[] = [
   ErrorScreenType.AIRPLANE_MODE_ON,
   ErrorScreenType.NO_INTERNET,
@@ -193,7 +195,7 @@ function isDeviceBindingError(errorScreenType?: string): boolean {
   return DeviceBindingErrorPageTypes.includes(errorScreenType ?? '');
 }
 
-/** Reports that an error screen shows, and the address that failed. */
+/** Reports that an error screen is shown, with the address that has failed. */
 function reportErrorScreen(errorScreenType?: string, errorURL?: string): void {
   EventManager.triggerGenericClientEvent(
     {

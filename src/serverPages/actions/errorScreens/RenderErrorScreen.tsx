@@ -11,14 +11,14 @@ import { isIOS } from '@/platform/system/platform';
 import { RichActionCardView } from '@/serverPages/cards/RichActionCardView';
 
 interface Props {
-  /** "BottomSheet", or anything else for a full page. */
+  /** "BottomSheet" for a sheet. Any other value means a full page. */
   screenType?: string;
   errorScreenData: RichActionCard;
   /** Reported once, under the name in its `ck`. */
   errorScreenPageLoadTrackingObject?: { ck?: string; [attribute: string]: unknown };
 }
 
-/** Draws the card of an error screen in its place on the page or in the sheet. */
+/** Draws the card of an error screen on a full page or in a sheet. */
 export function RenderErrorScreen({
   screenType,
   errorScreenData: card,
@@ -40,7 +40,7 @@ export function RenderErrorScreen({
 
   const { insets } = usePlatformSafeArea();
   const isSheet = screenType === ScreenType.BottomSheet;
-  // On iOS a sheet lets its content reach below its edge by this inset.
+  // On iOS, the content of a sheet reaches into the bottom inset, so the padding keeps the card clear.
   const sheetStyle = [styles.sheet, isIOS && { paddingBottom: insets.bottom }];
   return (
     <View style={isSheet ? sheetStyle : styles.page}>

@@ -19,7 +19,7 @@ test.each([
     undefined,
   ],
   ['ios', 'There was an issue while sending SMS.', 34],
-] as const)('on %s a failed SMS says "%s"', (system, text, marginBottom) => {
+] as const)('on %s, the error screen for a failed SMS says "%s"', (system, text, marginBottom) => {
   const { style, description } = builderOn(system).ClientErrorScreenPageBuilder(
     'SMS_FAILURE',
     undefined,
@@ -34,7 +34,7 @@ test.each([
   ['ios', 'SWITCHED_APP', 'KVUPI__SIM_BINDING', undefined],
   ['android', 'NO_SIM', 'NAVIGATION', '/upi/onboard/sim_select'],
   ['ios', 'NO_SIM', 'NAVIGATION', '/upi/onboard/sim_select'],
-] as const)('on %s %s tries again by %s', (system, screenType, type, url) => {
+] as const)('on %s, the button of %s runs the action %s', (system, screenType, type, url) => {
   const { buttons } = builderOn(system).ClientErrorScreenPageBuilder(screenType);
   expect(buttons?.[0]?.action).toMatchObject({
     type,
@@ -46,12 +46,12 @@ test.each([
 test.each([
   ['android', ['Exit', 'Open settings']],
   ['ios', [undefined, 'Open settings']],
-] as const)('on %s the way to the settings has the buttons %o', (system, titles) => {
+] as const)('on %s, the settings card has the buttons %o', (system, titles) => {
   const { buttons } = builderOn(system).getErrorScreenData('settings', true);
   expect(buttons?.map(({ value }) => value?.title)).toEqual(titles);
 });
 
-test('a sheet has its own looks and leaves the full page as it was', () => {
+test('an error in a sheet has its own styles, and the card for the full page isn’t changed', () => {
   const before = structuredClone(ErrorScreenPageData);
   for (const type of Object.values(ErrorScreenType)) {
     const { icon, title, description } = ClientErrorScreenPageBuilder(type, 'BottomSheet');
@@ -65,7 +65,7 @@ test('a sheet has its own looks and leaves the full page as it was', () => {
   }
 });
 
-test.each(['NEW_TYPE', 'constructor'])('the unknown type "%s" leads back', (type) => {
+test.each(['NEW_TYPE', 'constructor'])('the unknown error "%s" has a button to go back', (type) => {
   const { buttons } = ClientErrorScreenPageBuilder(type);
   expect(buttons?.[0]?.action?.type).toBe('CLIENT_CLOSE_PAGE');
 });

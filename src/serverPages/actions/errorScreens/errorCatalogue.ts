@@ -25,9 +25,9 @@ import {
   iOSClientSendMessageAction,
   NoInternetAction,
   ReauthenticateAction,
-  reported,
   RetryBindingAction,
   UserLogoutAction,
+  withErrorTracking,
 } from './errorScreenActions';
 import {
   DescriptionContainerStyle,
@@ -42,7 +42,7 @@ import {
   TitleContainerStyle,
 } from './errorScreenStyles';
 
-/** The error screens that the app shows without asking its server. */
+/** The types of the error screens that are built into the app. */
 export const ErrorScreenType = sameText(
   'NO_SIM',
   'SWITCHED_APP',
@@ -71,14 +71,15 @@ export const ErrorScreenType = sameText(
 );
 export type ErrorScreenType = keyof typeof ErrorScreenType;
 
-/** What an error screen shows: a card with one picture at most. */
+/** The content of an error screen. It is a card with at most one picture. */
 export interface ErrorScreenData extends RichActionCard {
   icon?: ImageValue;
 }
 
 /**
- * The error screen as it is shown: in a bottom sheet or, for any other `pageScreenType`, as a full
- * page. A type that only the server knows leads back to where the user came from.
+ * Builds the content of an error screen. `pageScreenType` is "BottomSheet" for a sheet, and any other
+ * value means a full page. For an unknown type, the screen says that something went wrong, and its
+ * button goes back.
  */
 export function ClientErrorScreenPageBuilder(
   type: string,
@@ -114,7 +115,7 @@ function restyled(
 
 const illustrations = 'device_binding/errors/Device_Binding_Illustrations';
 
-/** The pictures of the error screens. The app brings its own copy of all but the last. */
+/** The addresses of the pictures on error screens. The app contains copies of all except the last. */
 export const ImageURLs = {
   DEVICE_BINDING_ERROR: staticImage(`${illustrations}/unable_to_send_sms.png`),
   NO_INTERNET_CONNECTION: staticImage(`${illustrations}/unable_to_send_sms.png`),
@@ -139,7 +140,7 @@ const offline: ImageValue = {
   height: 200,
 };
 
-/** A size alone: nothing is drawn. */
+/** A picture with a size but without a source, so nothing is drawn. */
 const noPicture: ImageValue = { type: 'failure_image', width: 155, height: 120 };
 
 function text(value: Partial<RichTextValue>): RichTextValue {
@@ -154,7 +155,7 @@ function outline(title: string, action: Action): Button {
   return { value: { ...ErrorScreenSecondaryButtonStyle, title, style: { flex: 1 } }, action };
 }
 
-/** A full page; its texts have the looks of one unless they are given with their own. */
+/** Builds a full page. A title or description without a style of its own gets the standard one. */
 function screen(
   icon: ImageValue | undefined,
   title: string | RichTextValue,
@@ -209,13 +210,13 @@ function cancelPayment(description: string, leave: Action): ErrorScreenData {
   );
 }
 
-/** What each error screen shows as a full page. */
+/** The content of each error screen when it is a full page. */
 export const ErrorScreenPageData: Readonly<Record<ErrorScreenType, ErrorScreenData>> = {
   NO_SIM: screen(
     picture('DEVICE_BINDING_ERROR'),
     'No SIM found!',
     'Kindly make sure you have an active SIM on this device to proceed with device verification as per UPI guidelines',
-    solid('Retry Later', reported(ErrorScreenNavigationAction, 'TryAgain')),
+    solid('Retry Later', withErrorTracking(ErrorScreenNavigationAction, 'TryAgain')),
   ),
   AUTHENTICATION_REQUIRED: screen(
     picture('DEVICE_BINDING_ERROR'),
@@ -300,7 +301,7 @@ export const ErrorScreenPageData: Readonly<Record<ErrorScreenType, ErrorScreenDa
     offline,
     'Internet is not available',
     turnOnInternet,
-    solid('Try again', reported(NoInternetAction, 'TryAgain')),
+    solid('Try again', withErrorTracking(NoInternetAction, 'TryAgain')),
   ),
   NO_INTERNET_APP_ENTRY: screen(offline, 'Internet is not available', turnOnInternet),
   NO_INTERNET_GO_BACK: screen(
@@ -322,7 +323,7 @@ export const ErrorScreenPageData: Readonly<Record<ErrorScreenType, ErrorScreenDa
       ? 'There was an issue while sending SMS.'
       : 'Check if the selected SIM has an active SMS pack and internet connection',
     solid('Try again', RetryBindingAction),
-    outline('Logout', reported(UserLogoutAction, 'Logout')),
+    outline('Logout', withErrorTracking(UserLogoutAction, 'Logout')),
   ),
   BINDING_THRESHOLD_REACHED: screen(
     picture('BINDING_THRESHOLD_REACHED'),

@@ -5,12 +5,12 @@ import { newId } from '@/platform/chance';
 import { WEB_ORIGIN } from '@/platform/settings/buildSettings';
 import { isIOS } from '@/platform/system/platform';
 
-/** An action that isn't reported and asks for no login, unless `fields` say otherwise. */
+/** Creates an action. By default, its taps aren't reported and it needs no login. */
 export function clientAction(type: string, fields?: Partial<Action>): Action {
   return { type, params: {}, tracking: {}, loginType: 'LOGIN_NOT_REQUIRED', ...fields };
 }
 
-/** Chooses the SIM anew. */
+/** Opens the page on which the user chooses a SIM card. */
 export const ErrorScreenNavigationAction = clientAction(ActionTypes.NAVIGATION, {
   url: '/upi/onboard/sim_select',
   params: { mode: 'clear' },
@@ -36,7 +36,7 @@ export const ReauthenticateAction = clientAction(ActionTypes.CLIENT_REAUTHENTICA
   loginType: 'LEGACY_LOGIN',
 });
 
-// Both open the payment enquiry of the partner's cards.
+// Both addresses open the payment enquiry in the SDK of the card partner.
 export const UPSWING_CARD_ANDROID_DEEPLINK_URL = `${WEB_ORIGIN}/KVRA?action=webview&redirect=deeplink-manager/scc/VIEW_PAYMENT_ENQUIRY`;
 export const UPSWING_CARD_IOS_DEEPLINK_URL =
   'upswing-access-partner-kvra://?route=deeplink-manager/scc/VIEW_PAYMENT_ENQUIRY';
@@ -55,13 +55,19 @@ export const DBErrorCTATracking = {
   pn: 'DBError',
 };
 
-/** The action with its taps reported as those of a device-binding error. */
-export function reported(action: Action, DBErrorCTAClicked: 'TryAgain' | 'Logout'): Action {
+/** Makes the taps of an action count as taps on the error screen of a device binding. */
+export function withErrorTracking(
+  action: Action,
+  DBErrorCTAClicked: 'TryAgain' | 'Logout',
+): Action {
   return { ...action, tracking: { ...DBErrorCTATracking, DBErrorCTAClicked } };
 }
 
-/** iOS lets the app send the SMS again; elsewhere the user picks the SIM that sends it. */
-export const RetryBindingAction = reported(
+/**
+ * Tries the device binding again. On iOS, the app sends the SMS again. On Android, the user first
+ * chooses the SIM card again.
+ */
+export const RetryBindingAction = withErrorTracking(
   isIOS ? iOSClientSendMessageAction : ErrorScreenNavigationAction,
   'TryAgain',
 );

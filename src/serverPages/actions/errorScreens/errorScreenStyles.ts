@@ -4,7 +4,8 @@ import { tesselDimension } from '@/designsystem/tokens/sizes';
 import type { ServerTextStyle, ServerViewStyle } from '@/network/wire/style';
 import type { ButtonValue } from '@/network/wire/value';
 
-// Server styles, like those of any card. Texts without a weight are drawn in the regular one.
+// These styles have the form of server styles, because error screens are drawn like cards from the
+// server. Texts without a `fontWeight` are drawn in the regular weight.
 
 export const ErrorScreenTitleStyle: ServerTextStyle = {
   fontSize: 24,

@@ -3,7 +3,7 @@ import { actuatedNormalize } from '@/platform/system/windowSize';
 import { clientAction } from './errorScreenActions';
 import { ErrorScreenTypes, getErrorScreenData } from './getErrorScreenData';
 
-/** The button of these sheets. */
+/** What the first buttons of this card and of similar ones have in common. */
 const CUSTOM_BUTTON = {
   value: {
     buttonColor: 'white',
@@ -21,7 +21,7 @@ const CUSTOM_BUTTON = {
   }),
 };
 
-/** Leads to the system's settings, where a blocked permission can be granted. */
+/** A card that leads to the system settings, where a blocked permission can be granted. */
 export const settingsCard = (
   close: () => void,
   tracking = CUSTOM_BUTTON.action.tracking,
@@ -34,7 +34,7 @@ export const settingsCard = (
     marginBottom,
   );
 
-/** The first button of such a sheet, which closes it. */
+/** A first button that closes the card's sheet. */
 export function closingButton(
   callback: () => void,
   value: ButtonValue,

@@ -17,7 +17,8 @@ export function ActionField({ field, onClick }: ActionFieldProps) {
   const image = field.image ?? field.renderableImage?.value;
   const isPicture = field.viewType === ValueType.IMAGE_VALUE;
   const action = field.next?.action ?? field.renderableImage?.action;
-  // The card's own button does the same, and nobody could reach it inside another one.
+  // If the card has a button, that button runs the same action. Screen readers couldn't reach it
+  // inside another button, so the area around it isn't one.
   const hasButton = !isPicture && Boolean(field.next?.value && field.next.action);
   return (
     <Pressable
@@ -25,7 +26,7 @@ export function ActionField({ field, onClick }: ActionFieldProps) {
         ? { accessible: false, tabIndex: -1 }
         : {
             role: 'button',
-            // A card is named by its texts.
+            // A card needs no label, because screen readers read its texts.
             'aria-label': isPicture ? image?.alternateText || field.title?.text : undefined,
           })}
       onLayout={({ nativeEvent }: LayoutChangeEvent) => setWidth(nativeEvent.layout.width)}
@@ -40,14 +41,14 @@ export function ActionField({ field, onClick }: ActionFieldProps) {
   );
 }
 
-/** As wide as the field, in its own proportions. */
+/** A picture as wide as the field, in its own proportions. */
 function Banner({ image, width }: { image?: ImageValue; width: number }) {
   if (!image) {
     return null;
   }
   const aspectRatio = (image.width ?? 0) / (image.height ?? 0) || 1;
   return (
-    // Holds its place until the width is known: what stands below doesn't move.
+    // This keeps the space free until the width is known, so that the views below don't move.
     <View style={{ aspectRatio }}>
       <TesselImageComponent
         value={{ ...image, width, height: width / aspectRatio, resizeMode: 'cover' }}
@@ -75,7 +76,7 @@ function ActionCard({ field, image }: { field: ActionFieldValue; image?: ImageVa
   return drawCard?.(card);
 }
 
-/** Mostly an arrow alone, which says nothing to people who don't see it. */
+/** Most of these buttons show only an arrow, which screen readers call by the card's title. */
 function endButton(
   next: RenderableComponent<ButtonValue>,
   value: ButtonValue,

@@ -17,7 +17,7 @@ import { useFieldData } from '../FormsContext';
 
 type CheckboxFieldProps = Omit<FieldViewProps<CheckboxFieldValue>, 'onError'>;
 
-/** A box to tick. Until somebody has, it shows its record's default. */
+/** A checkbox. Outside of a form, it shows the record's default until the user ticks it. */
 export function CheckboxField({ field, onChange, onClick, isErrored }: CheckboxFieldProps) {
   const { name = '', defaultValue = false, actionText, disabled } = field;
   const [ownTick, setOwnTick] = useState<boolean>();
@@ -42,14 +42,14 @@ export function CheckboxField({ field, onChange, onClick, isErrored }: CheckboxF
 }
 
 interface CheckboxProps {
-  /** Handed back with each tap. */
+  /** Passed to `onToggle`. */
   id: string;
   optionLabel?: string;
   disabled?: boolean;
   checked?: boolean;
   isErrored?: boolean;
   onToggle: (id: string) => void;
-  /** Stand after the label. */
+  /** The texts after the label, such as links. */
   mulitpleActionText?: readonly ActionText[];
   onClick?: (action: Action) => void;
 }
@@ -65,8 +65,8 @@ export function Checkbox({
   onClick,
 }: CheckboxProps) {
   return (
-    // The texts run actions of their own: inside the box they would be out of reach for screen
-    // readers.
+    // The texts stand outside of the checkbox, because they run actions of their own. Inside it,
+    // screen readers couldn't reach them.
     <View style={styles.row}>
       <ChoiceArea
         {...useErrorProps(isErrored)}
@@ -135,7 +135,7 @@ function ActionTexts({ actionTexts, onClick }: ActionTextsProps) {
 
 const { normalizeHorizontal, normalizeVertical } = tesselDimension;
 
-/** Texts that find no room beside the label begin below it, not below the box. */
+/** Texts that don't fit beside the label start below the label, not below the box. */
 const indent = normalizeHorizontal(16) + 4;
 
 const styles = StyleSheet.create({

@@ -46,7 +46,7 @@ import { DropDownOptionCard, hasButtons, optionCell } from './optionCells';
 
 type DropdownFieldProps = Omit<FieldViewProps<DropdownFieldValue>, 'onError'>;
 
-/** Has people choose one of its options, or several. */
+/** Lets the user choose one or several options, from a dropdown or a list that is always open. */
 export function DropdownField({ field, onClick, ...state }: DropdownFieldProps) {
   return (
     <MultiValueInput
@@ -86,7 +86,7 @@ interface MultiValueInputProps
       | 'addOptionButton'
       | 'containerStyle'
     > {
-  /** What is chosen at first, outside a form. */
+  /** The options that are chosen at first. Inside a form, the form's value is used instead. */
   defaultValue?: DropdownFieldValue['selectedOption'];
   gridInfo?: DropdownFieldValue['gridViewInfo'];
   onAddOptionButtonClick?: (action: Action) => void;
@@ -119,7 +119,7 @@ export function MultiValueInput(props: MultiValueInputProps) {
   );
 }
 
-/** What is chosen, as the form has it. */
+/** The current choice, which the form holds. Outside of a form, the view holds it. */
 function useChoice({ name, inputType, defaultValue, isLoading, onChange }: MultiValueInputProps) {
   const rule = choiceRule(inputType);
   const [ownChoice, setOwnChoice] = useState(() => preselected(defaultValue));
@@ -152,7 +152,7 @@ function InlineOptions(props: OptionsProps) {
   const { gridInfo, viewType, options } = props;
   const columns = Math.max(1, Math.floor(Number(gridInfo?.columns)) || 1);
   const shown = listOf(options);
-  // Rich cards have a width of their own.
+  // Rich cards have a width of their own, so only other options share the row evenly.
   const isEven = columns > 1 && viewType !== DropdownCellViewType.RICH;
   const rows = Array.from({ length: Math.ceil(shown.length / columns) }, (_, row) => row * columns);
   return (
@@ -180,7 +180,7 @@ function OptionGroup({
   return (
     <View
       {...useErrorProps(isErrored)}
-      role={choiceRule(inputType).isSeveral ? 'group' : 'radiogroup'}
+      role={choiceRule(inputType).isMultiple ? 'group' : 'radiogroup'}
       aria-label={label || title?.text}
     >
       {children}
@@ -214,7 +214,7 @@ function OptionCell({
     disabled,
     onToggle,
     onAction: onAddOptionButtonClick,
-    role: choiceRule(look.inputType).isSeveral ? 'checkbox' : 'radio',
+    role: choiceRule(look.inputType).isMultiple ? 'checkbox' : 'radio',
     index,
     columns,
     isRowAligned: !isOpenList && columns !== undefined,
@@ -223,7 +223,7 @@ function OptionCell({
   });
 }
 
-/** A closed box that opens the list of options below itself. */
+/** A box that shows the choice. A tap on the box opens the list of options below it. */
 function Dropdown(props: OptionsProps) {
   const { title, options, viewType, isLoading, onToggle } = props;
   const [isOpen, setIsOpen] = useState(false);
@@ -240,7 +240,8 @@ function Dropdown(props: OptionsProps) {
       setIsOpen(false);
       onToggle(id);
       if (Platform.OS === 'web') {
-        // The option that had the focus goes; Tab would start again at the top of the page.
+        // The option that has the focus disappears. Without a new focus, the Tab key would start
+        // again at the top of the page.
         box.current?.focus();
       }
     }
@@ -268,7 +269,7 @@ interface ClosedBoxProps extends OptionsProps {
   onPress: () => void;
 }
 
-/** Shows what is chosen. */
+/** The box that shows the current choice and opens or closes the list. */
 function ClosedBox({ ref, isOpen, onPress, ...props }: ClosedBoxProps) {
   const { label, title, inputType, viewType, isErrored } = props;
   const look = lookOf(viewType);
@@ -329,7 +330,7 @@ function ChosenText({ label, viewType, text, titleStyle }: ChosenTextProps) {
   );
 }
 
-/** A chosen option that the field no longer lists may still be the preselected one. */
+/** The chosen options. The server may preselect an option that isn't in the list. */
 function chosenOptions({ options, selectedOption, choice }: OptionsProps): DropdownOption[] {
   const known = [...listOf(options), ...listOf([selectedOption].flat())];
   return [choice].flat().flatMap((id) => known.find((option) => option.id === id) ?? []);
@@ -353,7 +354,7 @@ const styles = StyleSheet.create({
   outlinedCard: { paddingStart: 16, paddingEnd: 36 },
   underlined: { borderBottomWidth: 1, borderBottomColor: tesselColors.gray[300] },
   errored: { borderBottomColor: tesselColors.error[300] },
-  // Keeps a text of several lines off the frame.
+  // This keeps a text of several lines away from the frame.
   boxText: { paddingVertical: 7 },
   placeholder: { color: tesselColors.gray[500] },
   flatText: { fontSize: 32, lineHeight: 36, color: tesselColors.gray[800] },

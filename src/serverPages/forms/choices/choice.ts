@@ -1,26 +1,26 @@
 import { DropdownInputType, type DropdownOption } from '@/network/wire/form';
 import { listOf, ownEntry } from '@/platform/json';
 
-/** What is chosen: the option's id, or the ids of several in the order in which they were ticked. */
+/** The id of the chosen option, or the ids of several options in the order of their ticks. */
 export type Choice = string | readonly string[];
 
 interface ChoiceRule {
-  isSeveral?: boolean;
-  /** Brings what a form holds or a server preselects into the rule's own form. */
+  isMultiple?: boolean;
+  /** Turns the form's value, or what the server preselects, into a valid choice. */
   read: (held: unknown) => Choice;
-  /** What is chosen after a tap on an option. */
+  /** Returns the choice after a tap on an option. */
   pick: (held: Choice, id: string) => Choice;
 }
 
 const nothing: readonly string[] = [];
 
-const one: ChoiceRule = {
+const singleChoice: ChoiceRule = {
   read: (held) => (Array.isArray(held) ? '' : ((held as string | null | undefined) ?? '')),
   pick: (_, id) => id,
 };
 
-const several: ChoiceRule = {
-  isSeveral: true,
+const multipleChoice: ChoiceRule = {
+  isMultiple: true,
   read: (held) => (Array.isArray(held) ? (held as string[]) : nothing),
   pick: (held, id) => {
     const ids = [held].flat();
@@ -28,21 +28,21 @@ const several: ChoiceRule = {
   },
 };
 
-/** Later kinds of input, of which this app knows nothing. */
-const none: ChoiceRule = { read: () => '', pick: () => '' };
+/** For input types that this version of the app doesn't know. Their options can't be chosen. */
+const noChoice: ChoiceRule = { read: () => '', pick: () => '' };
 
 const rules: Readonly<Record<DropdownInputType, ChoiceRule>> = {
-  [DropdownInputType.RADIO]: one,
-  [DropdownInputType.FLAT_INPUT]: one,
-  [DropdownInputType.DROPDOWN_OPTION]: one,
-  [DropdownInputType.CHECKBOX]: several,
+  [DropdownInputType.RADIO]: singleChoice,
+  [DropdownInputType.FLAT_INPUT]: singleChoice,
+  [DropdownInputType.DROPDOWN_OPTION]: singleChoice,
+  [DropdownInputType.CHECKBOX]: multipleChoice,
 };
 
 export function choiceRule(inputType?: string | null): ChoiceRule {
-  return inputType ? (ownEntry(rules, inputType) ?? none) : one;
+  return inputType ? (ownEntry(rules, inputType) ?? noChoice) : singleChoice;
 }
 
-/** The ids of what the server preselects. */
+/** The id or ids of the options that the server preselects. */
 export function preselected(options?: DropdownOption | DropdownOption[] | null): unknown {
   return Array.isArray(options) ? listOf(options).map(({ id }) => id) : options?.id;
 }

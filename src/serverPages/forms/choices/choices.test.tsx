@@ -18,20 +18,35 @@ import { DropDownOptionCard, optionCell, RichDropDownOption } from './optionCell
 const options = ['A', 'B', 'C'].map((title) => ({ id: title.toLowerCase(), title }));
 const [a, b] = options;
 
-describe('what a field reports', () => {
+describe('a choice field', () => {
   type Taps = [string, DropdownFieldValue, taps: string[], reports: unknown[]];
   test.each<Taps>([
-    ['one choice, which cannot be taken back', { inputType: 'RADIO' }, ['B', 'B'], ['', 'b']],
-    ['one choice without a type', { selectedOption: a }, ['B'], ['a', 'b']],
-    ['a preselected card', { inputType: 'DROPDOWN_OPTION', selectedOption: b }, [], ['b']],
     [
-      'several choices in the order of their ticks',
+      'with radio buttons reports one choice, which cannot be taken back',
+      { inputType: 'RADIO' },
+      ['B', 'B'],
+      ['', 'b'],
+    ],
+    ['without an input type reports one choice', { selectedOption: a }, ['B'], ['a', 'b']],
+    [
+      'with cards reports the preselected one',
+      { inputType: 'DROPDOWN_OPTION', selectedOption: b },
+      [],
+      ['b'],
+    ],
+    [
+      'with checkboxes reports several choices in the order of their ticks',
       { inputType: 'CHECKBOX', selectedOption: [b!] },
       ['A', 'B', 'A'],
       [['b'], ['b', 'a'], ['a'], []],
     ],
-    ['no choice of a kind to come', { inputType: 'DIAL' as never, selectedOption: a }, ['B'], ['']],
-    ['no disabled option', { options: [{ ...a, disabled: true }] }, ['A'], ['']],
+    [
+      'of an unknown input type reports no choice',
+      { inputType: 'DIAL' as never, selectedOption: a },
+      ['B'],
+      [''],
+    ],
+    ['does not report a disabled option', { options: [{ ...a, disabled: true }] }, ['A'], ['']],
   ])('%s', async (_, field, taps, reports) => {
     const onChange = jest.fn();
     await render(<DropdownField field={{ options, ...field }} onChange={onChange} />);
@@ -42,7 +57,7 @@ describe('what a field reports', () => {
     expect(onChange.mock.calls[0]).toEqual([reports[0], false]);
   });
 
-  test('nothing while the form is being sent, and the open list stays open', async () => {
+  test('reports nothing while the form is being sent, and keeps its list open', async () => {
     const onChange = jest.fn();
     const field = { options, displayType: 'DROPDOWN', label: 'Bank' } as const;
     await render(<DropdownField field={field} onChange={onChange} isLoading />);
@@ -67,7 +82,7 @@ function inForm(store: FormStore, field: DropdownFieldValue) {
   );
 }
 
-test('a closed box shows what the form sends, also when its option has gone', async () => {
+test('a closed dropdown shows the form’s value, and is empty when the chosen option is gone', async () => {
   const field: DropdownFieldValue = {
     formFieldType: 'DROPDOWN',
     name: 'bank',
@@ -102,11 +117,11 @@ test.each<[DropdownFieldValue, columns: number | undefined, cell: unknown]>([
   ],
   [{ inputType: 'RADIO', viewType: 'RICH' }, undefined, RichHorizontalRadioButtonCard],
   [{ displayType: 'BUTTON_LIST', inputType: 'FLAT_INPUT' }, 2, RadioButtonCard],
-])('%j in %s columns has its own cell', (look, columns, cell) => {
+])('the look %j in %s columns has its own view for options', (look, columns, cell) => {
   expect(optionCell(look, columns)).toBe(cell);
 });
 
-test('a card is chosen by a press anywhere only where its option says so', async () => {
+test('a press on a card chooses its option only if the option allows it', async () => {
   const onSelect = jest.fn();
   const card = (state: object) => (
     <CardFactoryProvider factory={({ title }) => <Text>{title?.value?.text}</Text>}>
@@ -123,7 +138,7 @@ test('a card is chosen by a press anywhere only where its option says so', async
   expect(onSelect.mock.calls).toEqual([['a']]);
 });
 
-test('a text beside a box runs its action and leaves the box as it is', async () => {
+test('a text beside a checkbox runs its own action and does not tick the box', async () => {
   const onChange = jest.fn();
   const onClick = jest.fn();
   const action = { type: 'OPEN', url: '/terms' };
@@ -147,7 +162,7 @@ describe('an action field', () => {
   const banner = { type: 'BANNER' };
   const picture = { source: 'https://pictures.example/a.png', width: 300, height: 100 };
 
-  test('is a card that runs its main action, with a slim end button', async () => {
+  test('is drawn as a card that runs its main action, with a slim button at the end', async () => {
     const onClick = jest.fn();
     const factory = jest.fn((card: RichCard) => <Text>{card.title?.value?.text}</Text>);
     const field = {
@@ -168,7 +183,7 @@ describe('an action field', () => {
     });
   });
 
-  test('is a picture as wide as the form', async () => {
+  test('is drawn as a picture as wide as the form', async () => {
     const onClick = jest.fn();
     const value = { ...picture, alternateText: 'Turn on UPI Lite' };
     const field = { viewType: 'ImageValue', renderableImage: { value, action: banner } };

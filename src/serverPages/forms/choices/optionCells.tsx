@@ -26,13 +26,13 @@ import { ValueType } from '@/serverPages/cards/ValueMapper';
 import { useCardMapper } from '../cardFactory';
 import { Checkbox } from './CheckboxField';
 
-/** What every cell gets; each takes what concerns it. */
+/** The props that every cell gets. Each cell uses those that it needs. */
 interface CellProps extends OptionProps {
   id: string;
   onToggle: (id: string) => void;
-  /** Its place in the list. */
+  /** The option's position in the list. */
   index: number;
-  /** Of the grid, if the field asks for one. */
+  /** The number of columns, if the field is shown as a grid. */
   columns?: number;
   fullWidthPress?: boolean;
   isRowAligned?: boolean;
@@ -49,7 +49,7 @@ const openListCells: Readonly<Record<DropdownInputType, Cell>> = {
 
 type Look = Pick<DropdownFieldValue, 'inputType' | 'displayType' | 'viewType'>;
 
-/** Which view draws the options of a field. */
+/** Returns the view that draws each option of a field. */
 export function optionCell({ inputType, displayType, viewType }: Look, columns?: number): Cell {
   const isRich = viewType === DropdownCellViewType.RICH;
   if (displayType === DropdownDisplayType.DROPDOWN) {
@@ -82,9 +82,9 @@ function CardCell({ onToggle, isRowAligned: _, ...props }: CellProps) {
 
 interface OptionCardProps extends Omit<OptionProps, 'onToggle'> {
   onSelect?: (id: string) => void;
-  /** The card stands at the end of its row. */
+  /** Whether the card is at the end of its row. */
   isRowAligned?: boolean;
-  /** A press on the card chooses the option; else only the card's own buttons work. */
+  /** Whether a press on the card chooses the option. Otherwise only the card's own buttons work. */
   fullWidthPress?: boolean;
 }
 
@@ -111,7 +111,7 @@ export function DropDownOptionCard({
   );
 }
 
-/** The same with a larger picture, in the open list of a field without an input type. */
+/** An option card with a larger picture, for the open list of a field without an input type. */
 export function RichDropDownOption(props: OptionProps) {
   const drawCard = useCardMapper();
   const card = drawCard?.({ ...optionCard(props, '100%'), iconSize: 'MEDIUM' });
@@ -126,7 +126,7 @@ interface CardChoiceProps extends PropsWithChildren, OptionProps {
   style: StyleProp<ViewStyle>;
 }
 
-/** Chooses an option by its card, whose own buttons go on working. */
+/** Makes a whole card choose its option. The card's own buttons still work. */
 function CardChoice({ style, children, ...props }: CardChoiceProps) {
   const { title, subtitle } = props.option;
   const Area = hasButtons(props.option) ? ChoiceAreaAround : ChoiceArea;
@@ -141,7 +141,7 @@ function CardChoice({ style, children, ...props }: CardChoiceProps) {
   );
 }
 
-/** Whether there is more to press on an option's card than the card itself. */
+/** Whether an option's card has buttons of its own. */
 export function hasButtons({ actionButton, tagValue, subtitle }: DropdownOption): boolean {
   return Boolean(actionButton?.value || tagValue?.actionButton?.value || subtitle?.action);
 }

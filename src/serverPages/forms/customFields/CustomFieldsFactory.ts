@@ -3,7 +3,7 @@ import { sameText } from '@/platform/text/sameText';
 import { lazyView } from '@/platform/ui/lazyView';
 import { BaseCustomFieldsFactory, type CustomFieldView } from '../FieldMapper';
 
-/** The kinds of the app's own fields. Some are known by name only. */
+/** The types of custom fields. Types without a view below are known, but not drawn. */
 export const CustomFormFieldType = sameText(
   'BANK_OFFER_FIELD',
   'BANK_OFFER_FIELD_V2',

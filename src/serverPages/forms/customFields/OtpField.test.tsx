@@ -27,10 +27,14 @@ test.each([
   ['123', 'Backspace', '12', 2],
   ['1', 'Backspace', '', 0],
   ['', 'Backspace', '', 0],
-])('boxes with "%s" after %s hold "%s" and the focus is on %i', (held, key, left, focus) => {
-  const boxes = (code: string) => Array.from({ length: 4 }, (_, position) => code[position] ?? '');
-  expect(pressKey(boxes(held), key)).toEqual({ entries: boxes(left), focus });
-});
+])(
+  'in boxes with "%s", the key %s leaves "%s" and moves the focus to position %i',
+  (held, key, left, focus) => {
+    const boxes = (code: string) =>
+      Array.from({ length: 4 }, (_, position) => code[position] ?? '');
+    expect(pressKey(boxes(held), key)).toEqual({ entries: boxes(left), focus });
+  },
+);
 
 const show = (data: OtpFieldData = {}, errors?: string[]) =>
   render(<OtpField data={data} errors={errors} onChange={onChange} />);
@@ -39,13 +43,13 @@ const receive = (text: string) =>
 const type = (key: string) => userEvent.type(screen.getByLabelText('Digit 1 of 4'), key);
 const written = () => onChange.mock.calls.map(([value]) => value as unknown);
 
-test('a code that comes by SMS is the field’s value while the boxes hold it', async () => {
+test('a code that comes by SMS is the field’s value until the user changes it', async () => {
   await show();
   screen.getByText('Auto-fetching OTP, Please wait');
   await receive('Your code comes soon');
   await receive('1234 is your code');
   screen.getByText('Verified!');
-  // What the boxes begin with is no change of the user's.
+  // The first report comes from the view, not from the user.
   expect(onChange.mock.calls).toEqual([[undefined, false], [{ otp: '1234' }]]);
 
   await type('{Backspace}');
@@ -59,13 +63,13 @@ test('a code that comes by SMS is the field’s value while the boxes hold it', 
   expect(JSON.stringify([report.mock.calls, calls])).not.toMatch(/123[45]/);
 });
 
-test('another number of boxes waits for a code of that length', async () => {
+test('when the number of boxes changes, the field waits for a code of the new length', async () => {
   const { rerender } = await show();
   await receive('1234 is your code');
   await rerender(<OtpField data={{ length: 6 }} onChange={onChange} />);
   screen.getByText('Auto-fetching OTP, Please wait');
   await rerender(<OtpField data={{ length: 8 }} onChange={onChange} />);
-  // Six digits are enough for the capture that the former boxes have begun.
+  // The capture for six boxes still runs and takes these six digits, but its answer is ignored.
   await receive('123456 is your code');
   screen.getByText('Auto-fetching OTP, Please wait');
   await receive('12345678 is your code');
@@ -74,9 +78,9 @@ test('another number of boxes waits for a code of that length', async () => {
 });
 
 test.each([
-  ['can’t read it', () => phone.raise('OTPCaptureModule', 'captureFails')],
-  ['has no module for it', undefined],
-])('on a phone that %s the code is typed or pasted', async (_, fail) => {
+  ['can’t read the SMS', () => phone.raise('OTPCaptureModule', 'captureFails')],
+  ['has no module for reading SMS', undefined],
+])('on a phone that %s the user can paste the code', async (_, fail) => {
   if (!fail) {
     phone.remove('OTPCaptureModule');
   }
@@ -98,7 +102,7 @@ test.each([
   expect(written()).toEqual([undefined, { otp: '123456' }]);
 });
 
-test('errors stand under a whole code only, which isn’t told again', async () => {
+test('errors are shown only under a complete code, and a refused code isn’t reported again', async () => {
   await show({}, ['Incorrect OTP']);
   expect(screen.queryByText('Incorrect OTP')).toBeNull();
   await receive('1111');
@@ -109,7 +113,7 @@ test('errors stand under a whole code only, which isn’t told again', async () 
   expect(screen.queryByText('Incorrect OTP')).toBeNull();
 });
 
-describe('another code', () => {
+describe('the button for another code', () => {
   beforeEach(() => {
     jest.useFakeTimers();
   });
@@ -126,7 +130,7 @@ describe('another code', () => {
   const label = () => screen.getByText(/^Resend/).props.children as string;
   const action = { type: 'SEND' };
 
-  test('can be asked for after a while, once for two quick taps', async () => {
+  test('works after a countdown, and only once for two quick taps', async () => {
     await show({ resendText: { value: { title: 'Again' }, action } });
     expect(label()).toBe('Resend in 00:15');
     await pass(1);
@@ -144,7 +148,7 @@ describe('another code', () => {
     expect(mockHandler.mock.calls).toEqual([[action]]);
     expect(label()).toBe('Resend in 00:15');
 
-    // The app is away, and no timer runs.
+    // The app is in the background, where no timer runs.
     jest.setSystemTime(Date.now() + 60_000);
     await pass(1);
     expect(label()).toBe('Resend OTP');
@@ -152,7 +156,7 @@ describe('another code', () => {
     expect(mockHandler).toHaveBeenCalledTimes(2);
   });
 
-  test('can’t be asked for where the server says so', async () => {
+  test('stays disabled if the server says so', async () => {
     await show({ resendText: { value: { title: 'Retry Later' }, action } });
     await pass(16);
     expect(label()).toBe('Resend OTP');

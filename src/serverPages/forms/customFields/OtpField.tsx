@@ -18,13 +18,13 @@ import { OTPInput } from '../texts/OTPInput';
 
 const otpCapture = nativeModule('OTPCaptureModule');
 
-/** A code that comes by SMS: the phone reads it, or the user types it. */
+/** Takes a code that comes by SMS. The phone reads the code from the SMS, or the user types it. */
 export function OtpField({ data, onChange, errors }: CustomFieldProps<OtpFieldData>) {
   const length = data.length || 4;
   const { isFetching, digits } = useCapturedCode(length);
   const [code, setCode] = useState('');
 
-  // Drawn anew, the boxes are empty, whatever the form still holds of them.
+  // The boxes are empty when the field is drawn again, but the form may still hold the old code.
   const begin = useEffectEvent(() => onChange(undefined, false));
   useEffect(() => begin(), []);
 
@@ -54,12 +54,12 @@ interface Capture {
 
 const waiting: Capture = { isFetching: true };
 
-/** The code of the next SMS that has one of this length, once it has come. */
+/** Waits for an SMS with a code of this length, and returns the code's digits when it has come. */
 function useCapturedCode(length: number): Capture {
   const [capture, setCapture] = useState(waiting);
 
   useEffect(() => {
-    // The phone can't be told to stop waiting for a code of the former length.
+    // The phone can't be told to stop waiting, so an answer for the previous length is ignored.
     let isOutdated = false;
     function end(next: Capture) {
       if (!isOutdated) {
@@ -74,7 +74,7 @@ function useCapturedCode(length: number): Capture {
       const digits = Array.from({ length }, (_, position) => captured[position] ?? '');
       end({ isFetching: false, digits });
     }
-    // A phone that has no such module fails too.
+    // The call also fails on a phone without this module.
     otpCapture.startOtpCapture(`([0-9]{${length}})`, fail, succeed).catch(fail);
     return () => {
       isOutdated = true;
@@ -94,7 +94,7 @@ function useCapturedCode(length: number): Capture {
   return capture;
 }
 
-/** The code itself must never be in it. */
+/** Logs an event. `params` must never contain the code itself. */
 function report(eventName: keyof typeof EVENT_TYPE, params: Attributes): void {
   EventManager.triggerGenericClientEvent(
     { eventType: CLIENT_EVENT_TYPE.OTP_EVENT, eventName, params },
@@ -102,7 +102,7 @@ function report(eventName: keyof typeof EVENT_TYPE, params: Attributes): void {
   );
 }
 
-/** Asks for another SMS, after a while. */
+/** A button that asks for another SMS. It is disabled until the countdown has ended. */
 function ResendControl({ resendText }: Pick<OtpFieldData, 'resendText'>) {
   const { handler, actionState } = useActionHandler();
   const { secondsLeft, restart } = useCountdown();
@@ -140,12 +140,13 @@ function ResendControl({ resendText }: Pick<OtpFieldData, 'resendText'>) {
 const RESEND_AFTER = 15;
 
 /**
- * Seconds until another code may be asked for, 0 for the last one; then below 0. They are counted
- * by the clock: timers stand still while the app is away.
+ * Counts down the seconds until the user may ask for another code. `secondsLeft` is 0 during the
+ * last second and negative after it. The seconds are read from the clock, because timers stand
+ * still while the app is in the background.
  */
 function useCountdown() {
   const [clock, setClock] = useState(() => ({ start: now(), time: now() }));
-  // Of two quick taps the second comes before the countdown is drawn.
+  // A second quick tap comes before the new countdown is drawn, so the state would still be old.
   const start = useRef(clock.start);
   const secondsLeft = leftAt(clock.time, clock.start);
 
@@ -160,7 +161,7 @@ function useCountdown() {
 
   return {
     secondsLeft,
-    /** Whether it has: a running countdown runs on. */
+    /** Starts the countdown again unless it is still running. Returns whether it has started. */
     restart: (): boolean => {
       const time = now();
       const isOver = leftAt(time, start.current) < 0;
@@ -173,7 +174,7 @@ function useCountdown() {
   };
 }
 
-/** Nobody waits for a clock that was put back. */
+/** The seconds left at `time`. If the clock was set back, the countdown ends at once. */
 function leftAt(time: number, start: number): number {
   return time < start ? -1 : RESEND_AFTER - Math.floor((time - start) / 1000);
 }
@@ -185,7 +186,7 @@ function minutesAndSeconds(seconds: number): string {
 }
 
 const styles = StyleSheet.create({
-  // As high as the loader, so that what stands below doesn't move.
+  // This is the height of the loader, so that the views below don't move.
   resend: {
     alignItems: 'flex-start',
     marginTop: 8,

@@ -7,21 +7,21 @@ import { triggerSnack } from '@/platform/ui/UiContextSlice';
 import { WithErrorText } from '../ErrorText';
 import type { CustomFieldProps } from '../FieldMapper';
 import { useRecordState } from '../useRecordState';
+import { ControlledInput } from './ControlledInput';
 import {
   addressIn,
-  startOfPincode,
+  initialPincodeState,
   withAnswer,
   withErrors,
   withRecord,
   withText,
   type AddressPart,
 } from './PincodeState';
-import { ShownInput } from './ShownInput';
 import { useLookup } from './useLookup';
 
 /** A pincode with its city and state, which the server fills in. */
 export function PincodeField({ data, onChange, errors }: CustomFieldProps<PincodeFieldData>) {
-  const [state, setState] = useRecordState(data, startOfPincode, withRecord);
+  const [state, setState] = useRecordState(data, initialPincodeState, withRecord);
   const { texts, errors: found } = state;
   const action = data.pincode?.action;
   useLookup(action, state.question, (asked, answer) =>
@@ -33,7 +33,7 @@ export function PincodeField({ data, onChange, errors }: CustomFieldProps<Pincod
   useEffect(() => report(), [texts, found, names]);
 
   const inputOf = (part: AddressPart, field?: FormFieldValue) => (
-    <ShownInput
+    <ControlledInput
       field={field}
       text={texts[part]}
       errorText={part === 'pincode' ? found.pincode?.[0] : undefined}
@@ -62,17 +62,17 @@ export function PincodeField({ data, onChange, errors }: CustomFieldProps<Pincod
   );
 }
 
-/** An input that normally fills itself; a tap on it says so while there is nothing in it. */
+/** An input that the app fills in. While it is empty, a tap on it shows a hint that says so. */
 function FilledRow({ isHinting = false, children }: PropsWithChildren<{ isHinting?: boolean }>) {
   return (
     <Pressable
-      // The input inside is what keyboards and screen readers find.
+      // Keyboards and screen readers should find the input inside, not this area around it.
       accessible={false}
       tabIndex={-1}
       style={styles.filled}
       onPress={() => isHinting && dispatch(triggerSnack(hint))}
     >
-      {/* On phones an input takes the taps on it even while it can't be changed. */}
+      {/* On phones, even a disabled input would take the taps. */}
       <View style={isHinting && styles.untouchable}>{children}</View>
     </Pressable>
   );

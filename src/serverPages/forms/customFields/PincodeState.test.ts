@@ -1,7 +1,7 @@
 import type { PincodeFieldData } from '@/network/wire/form';
 import {
   addressIn,
-  startOfPincode,
+  initialPincodeState,
   withAnswer,
   withErrors,
   withRecord,
@@ -47,63 +47,73 @@ const place = { city: 'Bengaluru', state: 'Karnataka' };
 const found = [pincode('560001'), answer('560001', place)];
 
 test.each<[string, Step[], shown: string, isSent: boolean]>([
-  ['a pincode alone is no address', [pincode('560001')], '560001||', false],
-  ['its answer completes it', found, '560001|Bengaluru|Karnataka', true],
+  ['a pincode without city and state is not sent', [pincode('560001')], '560001||', false],
+  ['the answer of a lookup fills in city and state', found, '560001|Bengaluru|Karnataka', true],
   [
-    'half an answer is none',
+    'an answer without a state is ignored',
     [pincode('560001'), answer('560001', { city: 'X' })],
     '560001||',
     false,
   ],
   [
-    'an answer for another pincode comes too late',
+    'an answer for the previous pincode is ignored',
     [pincode('110001'), pincode('11000'), answer('110001', place)],
     '11000||',
     false,
   ],
   [
-    'also when the next one is being looked up',
+    'an answer for the previous pincode is ignored during the next lookup',
     [pincode('110001'), pincode('11000'), pincode('110002'), answer('110001', place)],
     '110002||',
     false,
   ],
   [
-    'a deleted digit withdraws the value only',
+    'an incomplete pincode is not sent, but city and state stay on screen',
     [...found, pincode('56000')],
     '56000|Bengaluru|Karnataka',
     false,
   ],
-  ['the next lookup blanks the former place', [...found, pincode('560002')], '560002||', false],
-  ['a cleared pincode clears all', [...found, pincode('')], '||', false],
-  ['a cleared city is not sent', [...found, city('')], '560001||Karnataka', false],
-  ['one that is filled again is', [...found, land(''), land('Goa')], '560001|Bengaluru|Goa', true],
+  ['the next lookup clears city and state', [...found, pincode('560002')], '560002||', false],
+  ['clearing the pincode clears city and state', [...found, pincode('')], '||', false],
+  ['an address with a cleared city is not sent', [...found, city('')], '560001||Karnataka', false],
   [
-    'a wrong city is not sent',
+    'an address is sent again when its cleared state is filled in',
+    [...found, land(''), land('Goa')],
+    '560001|Bengaluru|Goa',
+    true,
+  ],
+  [
+    'an address with a wrong city is not sent',
     [...found, wrong('city', 'Unknown')],
     '560001|Bengaluru|Karnataka',
     false,
   ],
   [
-    'a valid text ends the error',
+    'a valid text removes the error',
     [...found, wrong('state', 'Unknown'), wrong('state'), land('Goa')],
     '560001|Bengaluru|Goa',
     true,
   ],
   [
-    'another place ends the error too',
+    'the next lookup removes the error of the city',
     [...found, wrong('city', 'Unknown'), pincode('56000'), ...found],
     '560001|Bengaluru|Karnataka',
     true,
   ],
-  ['a wrong pincode has no place', [...found, wrong('pincode', 'Digits only')], '560001||', false],
   [
-    'nobody can be asked, so the place is typed',
+    'an error of the pincode clears city and state',
+    [...found, wrong('pincode', 'Digits only')],
+    '560001||',
+    false,
+  ],
+  [
+    'without a lookup, the user can type the city',
     [pincode('560001', false), city('Mysuru')],
     '560001|Mysuru|',
     true,
   ],
 ])('%s', (_, steps, shown, isSent) => {
-  const state = steps.reduce((current, step) => step(current), startOfPincode(data));
+  const state = steps.reduce((current, step) => step(current), initialPincodeState(data));
   const { texts } = state;
   const parts = [texts.pincode ?? '', texts.city ?? '', texts.state ?? ''];
   expect(parts.join('|')).toBe(shown);
@@ -133,11 +143,11 @@ const bengaluru = record('560001', 'Bengaluru', 'Karnataka');
 const mumbai = record('400001', 'Mumbai', 'Maharashtra');
 
 test.each<[string, PincodeFieldData, Step[], PincodeFieldData, shown: string, outcome: string]>([
-  ['an untouched address is replaced', bengaluru, [], mumbai, '400001|Mumbai|Maharashtra', 'sent'],
-  ['an empty one is filled', record(), [], mumbai, '400001|Mumbai|Maharashtra', 'sent'],
+  ['an unchanged address is replaced', bengaluru, [], mumbai, '400001|Mumbai|Maharashtra', 'sent'],
+  ['an empty address is filled in', record(), [], mumbai, '400001|Mumbai|Maharashtra', 'sent'],
   ['a typed city stays', bengaluru, [city('Mysuru')], mumbai, '400001|Mysuru|Maharashtra', 'sent'],
   [
-    'a typed pincode keeps its place',
+    'a typed pincode keeps its city and state',
     record(),
     found,
     mumbai,
@@ -145,7 +155,7 @@ test.each<[string, PincodeFieldData, Step[], PincodeFieldData, shown: string, ou
     'sent',
   ],
   [
-    'so does one whose place is still being looked up',
+    'a typed pincode stays while it is being looked up',
     record(),
     [pincode('560001')],
     mumbai,
@@ -153,7 +163,7 @@ test.each<[string, PincodeFieldData, Step[], PincodeFieldData, shown: string, ou
     'incomplete',
   ],
   [
-    'a locked pincode is the server’s',
+    'a disabled pincode takes the server’s address',
     record(),
     found,
     record('400001', 'Mumbai', 'Maharashtra', { locked: ['pincode'] }),
@@ -161,7 +171,7 @@ test.each<[string, PincodeFieldData, Step[], PincodeFieldData, shown: string, ou
     'sent',
   ],
   [
-    'a locked city is the one of the pincode',
+    'a disabled city returns to the one that was looked up',
     record(),
     [...found, city('Mysuru')],
     record('', '', '', { locked: ['city'] }),
@@ -169,7 +179,7 @@ test.each<[string, PincodeFieldData, Step[], PincodeFieldData, shown: string, ou
     'sent',
   ],
   [
-    'a new pattern refuses what is there',
+    'a new pattern refuses the typed pincode',
     record(),
     found,
     record('', '', '', { regex: '^4' }),
@@ -177,7 +187,7 @@ test.each<[string, PincodeFieldData, Step[], PincodeFieldData, shown: string, ou
     'Not here',
   ],
   [
-    'one that no longer does is forgotten',
+    'an error goes when its pattern goes',
     record('', '', '', { regex: '^4' }),
     [wrong('pincode', 'Not here'), ...found],
     record(),
@@ -185,7 +195,7 @@ test.each<[string, PincodeFieldData, Step[], PincodeFieldData, shown: string, ou
     'sent',
   ],
   [
-    'the answer to a lookup still holds',
+    'the error of a failed lookup stays',
     record(),
     [pincode('999999'), answer('999999', {}, 'No such pincode')],
     mumbai,
@@ -193,7 +203,7 @@ test.each<[string, PincodeFieldData, Step[], PincodeFieldData, shown: string, ou
     'No such pincode',
   ],
 ])('fresh record: %s', (_, old, steps, fresh, shown, outcome) => {
-  const held = steps.reduce((current, step) => step(current), startOfPincode(old));
+  const held = steps.reduce((current, step) => step(current), initialPincodeState(old));
   const state = withRecord(old, fresh, held);
   const { pincode: pin = '', city: town = '', state: region = '' } = state.texts;
   expect([pin, town, region].join('|')).toBe(shown);
@@ -201,16 +211,16 @@ test.each<[string, PincodeFieldData, Step[], PincodeFieldData, shown: string, ou
   expect(state.errors.pincode?.[0] ?? (isSent ? 'sent' : 'incomplete')).toBe(outcome);
 });
 
-test('a given address stands as it is, and nobody is asked', () => {
-  const state = startOfPincode(given);
+test('an address that the server gives is valid without a lookup', () => {
+  const state = initialPincodeState(given);
   expect(addressIn(state, given)).toEqual({ pin: '560001', town: 'Bengaluru', land: '' });
   expect(state.question).toBeUndefined();
 });
 
-test('a refused pincode says so until it is valid again', () => {
+test('a refused pincode shows an error until it is valid again', () => {
   const refused = [pincode('999999'), answer('999999', {}, 'No such pincode')].reduce(
     (current, step) => step(current),
-    startOfPincode(data),
+    initialPincodeState(data),
   );
   expect(refused.errors.pincode).toEqual(['No such pincode']);
   expect(withErrors(refused, 'pincode').errors.pincode).toBeUndefined();

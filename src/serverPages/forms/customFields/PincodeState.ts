@@ -2,39 +2,42 @@ import type { ActionResponse, FieldAnswer } from '@/network/wire/answer';
 import type { FormFieldValue, PincodeFieldData } from '@/network/wire/form';
 import { isSameData, textOf } from '@/platform/json';
 import { followStart } from '../followStart';
-import { followRules } from './followRules';
+import { errorsAfterRefresh } from './errorsAfterRefresh';
 
-/** The inputs of the field. A lookup of the first fills in the others. */
+/** The inputs of the field. A lookup of the pincode fills in the city and the state. */
 export type AddressPart = 'pincode' | 'city' | 'state';
 type Place = Readonly<Record<'city' | 'state', string>>;
 type Texts = Readonly<Partial<Record<AddressPart, string>>>;
 
 export interface PincodeState {
-  /** What is shown. A text that the user has cleared is empty; one that was never given is absent. */
+  /** The texts on screen. Cleared texts are empty, and texts that were never set are missing. */
   texts: Texts;
   errors: Readonly<Partial<Record<AddressPart, readonly string[]>>>;
-  /** Something was given, looked up or typed beside the pincode as it stands now. */
-  isSettled: boolean;
-  /** City and state as the server has looked them up for this pincode. */
-  found?: Place;
-  /** What the server is asked, a new record each time. */
+  /**
+   * Whether city and state belong to the current pincode: they came with it, were looked up for it
+   * or were typed after it.
+   */
+  isPlaceCurrent: boolean;
+  /** The city and state that the server has looked up for the current pincode. */
+  lookedUp?: Place;
+  /** The pincode to look up. Each new object starts a lookup. */
   question?: { pincode: string };
   isTouched: boolean;
 }
 
 const LOOKUP_LENGTH = 6;
 
-export function startOfPincode({ pincode, city, state }: PincodeFieldData): PincodeState {
+export function initialPincodeState({ pincode, city, state }: PincodeFieldData): PincodeState {
   const given = textIn(pincode?.value?.value);
   return {
     texts: given ? { pincode: given, city: textIn(city?.value), state: textIn(state?.value) } : {},
     errors: {},
-    isSettled: Boolean(given),
+    isPlaceCurrent: Boolean(given),
     isTouched: false,
   };
 }
 
-/** An empty text counts as none given. */
+/** Reads a text. An empty text counts as missing. */
 const textIn = (value: unknown) => textOf(value) || undefined;
 
 export function withText(
@@ -52,76 +55,77 @@ export function withText(
     isTouched: former.isTouched || interacted,
   };
   if (part !== 'pincode') {
-    return { ...state, isSettled: text !== '' || former.isSettled };
+    return { ...state, isPlaceCurrent: text !== '' || former.isPlaceCurrent };
   }
   const question = hasLookup && text.length === LOOKUP_LENGTH ? { pincode: text } : undefined;
-  // After a deleted digit the old city and state stay in sight.
+  // While the pincode is incomplete, the old city and state stay on screen.
   return question || text === ''
     ? { ...withPlace(state), question }
-    : { ...state, isSettled: false, question };
+    : { ...state, isPlaceCurrent: false, question };
 }
 
-/** With another city and state, or none; what was wrong with the former ones is gone with them. */
+/** Replaces or clears the city and state, and removes their errors. */
 function withPlace(state: PincodeState, place?: Place): PincodeState {
   return {
     ...state,
     texts: { pincode: state.texts.pincode, ...place },
     errors: { pincode: state.errors.pincode },
-    isSettled: place !== undefined,
-    found: place,
+    isPlaceCurrent: place !== undefined,
+    lookedUp: place,
   };
 }
 
 export function withErrors(
   state: PincodeState,
   part: AddressPart,
-  found: readonly string[] = [],
+  messages: readonly string[] = [],
 ): PincodeState {
-  if (found.length === 0 && !state.errors[part]) {
+  if (messages.length === 0 && !state.errors[part]) {
     return state;
   }
-  const errors = { ...state.errors, [part]: found.length > 0 ? found : undefined };
+  const errors = { ...state.errors, [part]: messages.length > 0 ? messages : undefined };
   return part === 'pincode' && errors.pincode
     ? withPlace({ ...state, errors })
     : { ...state, errors };
 }
 
 /**
- * Fits the field to a new record of the server's. The record's city and state belong to the record's
- * pincode, so they are ignored when the user has entered another one.
+ * Adapts the field to a new record from the server. The record's city and state belong to the
+ * record's pincode, so they are ignored if the user has entered another pincode.
  */
 export function withRecord(
   old: PincodeFieldData,
   data: PincodeFieldData,
   state: PincodeState,
 ): PincodeState {
-  const { texts, found } = state;
-  const before = startOfPincode(old).texts;
-  const start = startOfPincode(data).texts;
+  const { texts, lookedUp } = state;
+  const before = initialPincodeState(old).texts;
+  const start = initialPincodeState(data).texts;
   const isLocked = data.pincode?.value?.disabled;
   const pincode = followStart(texts.pincode, before.pincode, start.pincode, isLocked);
   const isReplaced = pincode !== texts.pincode;
-  const isOwn = !isReplaced && (found !== undefined || (pincode ?? '') !== (before.pincode ?? ''));
+  const isPincodeOfUser =
+    !isReplaced && (lookedUp !== undefined || (pincode ?? '') !== (before.pincode ?? ''));
 
   function follow(part: 'city' | 'state') {
-    if (!isOwn) {
-      // An input that never had a text holds none of the user's.
-      const given = found?.[part] ?? (texts[part] === undefined ? undefined : before[part]);
+    if (!isPincodeOfUser) {
+      // An input that never had a text was not changed by the user.
+      const given = lookedUp?.[part] ?? (texts[part] === undefined ? undefined : before[part]);
       return followStart(texts[part], given, start[part], data[part]?.disabled);
     }
-    // A new lock replaces what the user may have typed. An input that was locked before stays as it
-    // is.
+    // If the server disables an input now, the text that the user may have typed is replaced. An
+    // input that was disabled before keeps its text.
     return data[part]?.disabled && !old[part]?.disabled
-      ? (found?.[part] ?? textIn(data[part]?.value))
+      ? (lookedUp?.[part] ?? textIn(data[part]?.value))
       : texts[part];
   }
   const next: Texts = { pincode, city: follow('city'), state: follow('state') };
   const errorsOf = (part: AddressPart, oldField?: FormFieldValue, field?: FormFieldValue) => {
     const isSame = next[part] === texts[part];
-    const isFound = part !== 'pincode' && isOwn && next[part] === found?.[part];
+    const isFound = part !== 'pincode' && isPincodeOfUser && next[part] === lookedUp?.[part];
     return isFound
       ? undefined
-      : followRules(next[part], isSame ? state.errors[part] : undefined, oldField, field);
+      : errorsAfterRefresh(next[part], isSame ? state.errors[part] : undefined, oldField, field);
   };
   const errors = {
     pincode: errorsOf('pincode', old.pincode?.value, data.pincode?.value),
@@ -133,14 +137,14 @@ export function withRecord(
     : {
         texts: next,
         errors,
-        isSettled: isOwn ? state.isSettled : Boolean(pincode),
-        found: isReplaced ? undefined : found,
+        isPlaceCurrent: isPincodeOfUser ? state.isPlaceCurrent : Boolean(pincode),
+        lookedUp: isReplaced ? undefined : lookedUp,
         question: isReplaced ? undefined : state.question,
         isTouched: false,
       };
 }
 
-/** An answer counts only for the pincode that it was asked for. */
+/** Takes the answer of a lookup, unless the user has changed the pincode since. */
 export function withAnswer(
   state: PincodeState,
   asked: PincodeState['question'],
@@ -159,16 +163,16 @@ export function withAnswer(
 }
 
 /**
- * The field's value, by the names of its inputs. It stands only while it is what the screen shows,
- * with nothing cleared and nothing wrong.
+ * The field's value: the texts by the names of their inputs. There is no value while a text is
+ * cleared or wrong, or while the city and state belong to another pincode.
  */
 export function addressIn(
-  { texts, errors, isSettled }: PincodeState,
+  { texts, errors, isPlaceCurrent }: PincodeState,
   { pincode, city, state }: PincodeFieldData,
 ): Record<string, string> | undefined {
   const isCleared = Object.values(texts).includes('');
   const isWrong = Object.values(errors).some(Boolean);
-  return isSettled && !isCleared && !isWrong
+  return isPlaceCurrent && !isCleared && !isWrong
     ? {
         [pincode?.value?.name ?? 'pincode']: texts.pincode ?? '',
         [city?.name ?? 'city']: texts.city ?? '',

@@ -10,24 +10,24 @@ import { SearchOptionViewType, type SearchBoxFieldData } from '@/network/wire/fo
 import { WithErrorText } from '../ErrorText';
 import type { CustomFieldProps } from '../FieldMapper';
 import { useRecordState } from '../useRecordState';
+import { ControlledInput } from './ControlledInput';
 import {
   choiceIn,
-  startOfSearch,
+  initialSearchState,
   withAnswer,
   withErrors,
   withPick,
   withRecord,
   withText,
 } from './SearchBoxState';
-import { ShownInput } from './ShownInput';
 import { useLookup } from './useLookup';
 
-/** A pause in typing that is long enough to search, in milliseconds. */
+/** How long the user has to pause while typing before the search starts, in milliseconds. */
 const PAUSE = 300;
 
-/** A text that the server completes: one of its suggestions is picked, or the text stays as typed. */
+/** A text box with suggestions from the server. The user picks one or keeps the typed text. */
 export function SearchBoxField({ data, onChange, errors }: CustomFieldProps<SearchBoxFieldData>) {
-  const [state, setState] = useRecordState(data, startOfSearch, withRecord);
+  const [state, setState] = useRecordState(data, initialSearchState, withRecord);
   const { text, id, suggestions, errors: found } = state;
   const dropSearch = useLookup(
     data.searchBoxAction,
@@ -42,7 +42,7 @@ export function SearchBoxField({ data, onChange, errors }: CustomFieldProps<Sear
   return (
     <View>
       <WithErrorText text={errors?.[0]}>
-        <ShownInput
+        <ControlledInput
           field={data.searchBox}
           text={text}
           errorText={found?.[0]}

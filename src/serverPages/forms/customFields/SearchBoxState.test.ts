@@ -1,7 +1,7 @@
 import type { FormFieldValue, SearchBoxFieldData } from '@/network/wire/form';
 import {
   choiceIn,
-  startOfSearch,
+  initialSearchState,
   withAnswer,
   withErrors,
   withPick,
@@ -27,21 +27,37 @@ const refuse: Step = (state) => withErrors(state, ['No digits']);
 const typed = (title: string) => ({ id: '', title });
 
 test.each<[string, Step[], { value?: object; asked?: string; listed?: number }]>([
-  ['a short text is not searched', [type('ba')], { value: typed('ba') }],
-  ['a longer one is', [type('ban'), answer], { value: typed('ban'), asked: 'ban', listed: 1 }],
-  ['without an action none is', [type('ban', { minCharsToSearch: 3 })], { value: typed('ban') }],
+  ['a text that is too short starts no search', [type('ba')], { value: typed('ba') }],
   [
-    'a shorter text empties the list',
+    'a longer text is searched and shows suggestions',
+    [type('ban'), answer],
+    { value: typed('ban'), asked: 'ban', listed: 1 },
+  ],
+  [
+    'a field without a search action starts no search',
+    [type('ban', { minCharsToSearch: 3 })],
+    { value: typed('ban') },
+  ],
+  [
+    'shortening the text empties the list',
     [type('ban'), answer, type('ba')],
     { value: typed('ba'), asked: 'ban' },
   ],
-  ['a pick ends the search', [type('ban'), pick, answer], { value: bank }],
-  ['a pick replaces a refused text', [refuse, type('ban1'), pick], { value: bank }],
-  ['typing on is no pick', [pick, type('Ba')], { value: typed('Ba') }],
+  ['picking a suggestion ends the search', [type('ban'), pick, answer], { value: bank }],
+  [
+    'a picked suggestion replaces a text with an error',
+    [refuse, type('ban1'), pick],
+    { value: bank },
+  ],
+  [
+    'typing on turns a picked suggestion into a typed text',
+    [pick, type('Ba')],
+    { value: typed('Ba') },
+  ],
   ['a cleared box has no value', [type('ba'), type('')], {}],
-  ['a refused text is none', [refuse, type('b1')], {}],
+  ['a text with an error is not sent', [refuse, type('b1')], {}],
 ])('%s', (_, steps, { value, asked, listed = 0 }) => {
-  const state = steps.reduce((current, step) => step(current), startOfSearch(data));
+  const state = steps.reduce((current, step) => step(current), initialSearchState(data));
   expect(choiceIn(state)).toEqual(value);
   expect(state.question?.prefix).toBe(asked);
   expect(state.suggestions).toHaveLength(listed);
@@ -56,11 +72,11 @@ const letters = {
 };
 
 test.each<[string, SearchBoxFieldData, Step[], SearchBoxFieldData, value?: object]>([
-  ['an untouched text is replaced', box('SBI'), [], box('HDFC'), typed('HDFC')],
-  ['a typed one stays', box('SBI'), [type('b1')], box('HDFC'), typed('b1')],
-  ['so does a pick', box('SBI'), [pick], box('HDFC'), bank],
+  ['an unchanged text is replaced', box('SBI'), [], box('HDFC'), typed('HDFC')],
+  ['a typed text stays', box('SBI'), [type('b1')], box('HDFC'), typed('b1')],
+  ['a picked suggestion stays', box('SBI'), [pick], box('HDFC'), bank],
   [
-    'a locked box has the text of the server',
+    'a disabled box takes the server’s text',
     box(),
     [pick],
     box('SBI', { disabled: true }),
@@ -68,13 +84,13 @@ test.each<[string, SearchBoxFieldData, Step[], SearchBoxFieldData, value?: objec
   ],
   ['a new pattern refuses a typed text', box(), [type('b1')], box('', letters), undefined],
   [
-    'one that no longer does is forgotten',
+    'an error goes when its pattern goes',
     box('', letters),
     [refuse, type('b1')],
     box(),
     typed('b1'),
   ],
 ])('fresh record: %s', (_, old, steps, fresh, value) => {
-  const held = steps.reduce((current, step) => step(current), startOfSearch(old));
+  const held = steps.reduce((current, step) => step(current), initialSearchState(old));
   expect(choiceIn(withRecord(old, fresh, held))).toEqual(value);
 });

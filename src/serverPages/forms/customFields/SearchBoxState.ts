@@ -2,44 +2,44 @@ import type { ActionResponse, FieldAnswer, SearchBoxSuggestion } from '@/network
 import type { SearchBoxFieldData } from '@/network/wire/form';
 import { isSameData, listOf } from '@/platform/json';
 import { followStart } from '../followStart';
-import { followRules } from './followRules';
+import { errorsAfterRefresh } from './errorsAfterRefresh';
 
 export interface SearchBoxState {
   text: string;
-  /** Of the suggestion that gave the text; empty for a typed one. */
+  /** The id of the suggestion that the user has picked. Empty if the text was typed. */
   id: string;
   errors?: readonly string[];
   suggestions: readonly SearchBoxSuggestion[];
-  /** What the server is asked, a new record each time. */
+  /** The text to search for. Each new object starts a search. */
   question?: { prefix: string };
   isTouched: boolean;
 }
 
-export function startOfSearch({ searchBox }: SearchBoxFieldData): SearchBoxState {
+export function initialSearchState({ searchBox }: SearchBoxFieldData): SearchBoxState {
   return { text: String(searchBox?.value ?? ''), id: '', suggestions: [], isTouched: false };
 }
 
-/** Fits the box to a new record of the server's. */
+/** Adapts the search box to a new record from the server. */
 export function withRecord(
   old: SearchBoxFieldData,
   data: SearchBoxFieldData,
   state: SearchBoxState,
 ): SearchBoxState {
   const choiceOf = ({ id, text }: SearchBoxState) => ({ id, text });
-  const start = startOfSearch(data);
+  const start = initialSearchState(data);
   const choice = followStart(
     choiceOf(state),
-    choiceOf(startOfSearch(old)),
+    choiceOf(initialSearchState(old)),
     choiceOf(start),
     data.searchBox?.disabled,
   );
   if (!isSameData(choice, choiceOf(state))) {
     return start;
   }
-  // What was picked isn't judged.
+  // The rules apply to typed texts only, not to a suggestion that the user has picked.
   const errors = state.id
     ? undefined
-    : followRules(state.text, state.errors, old.searchBox, data.searchBox);
+    : errorsAfterRefresh(state.text, state.errors, old.searchBox, data.searchBox);
   return isSameData(errors, state.errors) ? state : { ...state, errors, isTouched: false };
 }
 
@@ -74,7 +74,7 @@ export function withAnswer(
     : state;
 }
 
-/** What is picked replaces a refused text too, and nothing that is still being searched counts. */
+/** Takes a suggestion that the user has picked. A search that is still running is dropped. */
 export function withPick(
   state: SearchBoxState,
   { id, title }: SearchBoxSuggestion,
@@ -90,7 +90,7 @@ export function withPick(
   };
 }
 
-/** The field's value: none while the box is empty or its text refused. */
+/** The field's value. `undefined` while the box is empty or its text has an error. */
 export function choiceIn({ text, id, errors }: SearchBoxState): SearchBoxSuggestion | undefined {
   return text !== '' && !errors ? { id, title: text } : undefined;
 }

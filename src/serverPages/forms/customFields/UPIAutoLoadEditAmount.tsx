@@ -18,7 +18,7 @@ import {
   checkAmounts,
   plainAmount,
   reportAmountPress,
-  startOfAmounts,
+  initialAmounts,
   useAmountsReport,
   useMaxLoadAmount,
   withChoice,
@@ -26,7 +26,10 @@ import {
   type AmountName,
 } from './autoLoad';
 
-/** Sets when UPI Lite loads money by itself and how much: a button below each input fills it. */
+/**
+ * Sets when UPI Lite loads money by itself, and how much. The user fills in each amount with the
+ * buttons below it.
+ */
 export function UPIAutoLoadEditAmount({
   data,
   onChange,
@@ -35,7 +38,7 @@ export function UPIAutoLoadEditAmount({
   const { autoloadThresholdAmount, autoloadAmount } = data;
   const [amounts, setAmounts] = useRecordState(
     data,
-    (first) => startOfAmounts(buttonAmounts, first),
+    (first) => initialAmounts(buttonAmounts, first),
     (old, next, state) => withRecord(buttonAmounts, old, next, state),
   );
   const config = { ...fetchUPILiteConfig(), maxLoadAmount: useMaxLoadAmount() };
@@ -47,7 +50,8 @@ export function UPIAutoLoadEditAmount({
     if (!hasLeftLoad) {
       return undefined;
     }
-    // In a browser the focus goes when a button is pressed down: it has to stay under the pointer.
+    // In a browser, pressing a button down already takes the focus away. The page may only scroll
+    // after the press, so that the button stays under the pointer.
     const timer = setTimeout(() => scrollPage(0), PRESS_TIME);
     return () => clearTimeout(timer);
   }, [hasLeftLoad]);
@@ -89,6 +93,7 @@ export function UPIAutoLoadEditAmount({
   );
 }
 
+/** Long enough for a press on a button, in milliseconds. */
 const PRESS_TIME = 300;
 
 const scrollPage = (offset: number) => dispatch(offsetVirtualizedList({ offset, animated: true }));
@@ -100,7 +105,7 @@ interface AmountInputProps {
   autoFocus?: boolean;
   onFocus?: () => void;
   onBlur?: () => void;
-  /** Gets the amount as the pressed button writes it. */
+  /** Called with the amount as it is written on the pressed button. */
   onChoose: (text: string) => void;
 }
 
@@ -129,7 +134,7 @@ function AmountInput({ field, amount, message, autoFocus, onChoose, ...focus }: 
         />
       </WithErrorText>
       {buttons.length > 0 ? (
-        // Both rows may offer the same amounts.
+        // Both rows may offer the same amounts. For screen readers, the label tells them apart.
         <View role="group" aria-label={field?.label} style={styles.buttons}>
           {buttons.map(({ value, title }) => (
             <DefaultButton key={title} value={value} onClick={() => onChoose(title.slice(1))} />

@@ -13,7 +13,7 @@ import {
   pillAmounts,
   reportAmountPress,
   useAmountsReport,
-  startOfAmounts,
+  initialAmounts,
   useMaxLoadAmount,
   withChoice,
   withRecord,
@@ -21,7 +21,9 @@ import {
   type DrawnPill,
 } from './autoLoad';
 
-/** Sets when UPI Lite loads money by itself and how much, each picked from a row of pills. */
+/**
+ * Sets when UPI Lite loads money by itself, and how much. The user picks each amount from pills.
+ */
 export function UPIAutoLoadEditAmountV2({
   data,
   onChange,
@@ -31,11 +33,11 @@ export function UPIAutoLoadEditAmountV2({
   const maxLoadAmount = useMaxLoadAmount();
   const [amounts, setAmounts] = useRecordState(
     data,
-    (first) => startOfAmounts(pillAmounts, first),
+    (first) => initialAmounts(pillAmounts, first),
     (old, next, state) => withRecord(pillAmounts, old, next, state, maxLoadAmount),
   );
   const { trigger, load } = amounts;
-  // One amount alone is sent: the server may know the other.
+  // A single amount is sent, too, because the server may already know the other one.
   const isAccepted = trigger !== '' || load !== '';
   useAmountsReport(onChange, data, amounts, isAccepted);
 
@@ -84,7 +86,8 @@ function AmountPills({ title, pills, onChoose }: AmountPillsProps) {
         ) : null}
       </View>
       {pills.length > 0 ? (
-        // Both rows may offer the same amounts, and only colours tell which one is chosen.
+        // Both rows may offer the same amounts. For screen readers, the label tells them apart. It
+        // also names the chosen amount, which is otherwise shown by colours only.
         <View
           role="group"
           aria-label={[title?.text, chosen].filter(Boolean).join(', ')}

@@ -9,7 +9,7 @@ import {
   buttonAmounts,
   checkAmounts,
   pillAmounts,
-  startOfAmounts,
+  initialAmounts,
   withChoice,
   withRecord,
   type AmountSource,
@@ -28,12 +28,12 @@ test.each<[string, string, AutoLoadFieldData, LastStep, string, string, boolean]
   ['', '', noLimits, {}, '', '', false],
   ['500', '', noLimits, trigger, '', '', false],
   ['1000', '1000', noLimits, load, '', '', true],
-  // The sum is told under the amount that was changed last.
+  // If the sum is too high, the amount that was changed last gets the error.
   ['1500', '1000', noLimits, trigger, 'Trigger Amount should be less than 1000', '', false],
   ['1500', '1000', noLimits, load, '', 'Load Amount should be less than 500', false],
   ['1500', '1000', noLimits, {}, '', 'Load Amount should be less than 500', false],
   ['2500', '', noLimits, trigger, 'Trigger Amount should be 2000 or less', '', false],
-  // Each has limits of its own, which hold whatever the other one is.
+  // Each amount also has limits of its own, which don't depend on the other amount.
   ['', '', limits, {}, 'Trigger Amount cannot be less than 100', '', false],
   ['50', '500', limits, load, 'Trigger Amount cannot be less than 100', '', false],
   ['1200', '1000', limits, trigger, 'Trigger Amount should be 1000 or less', '', false],
@@ -50,13 +50,16 @@ test.each<[string, string, AutoLoadFieldData, LastStep, string, string, boolean]
     'Load Amount should be less than 1950',
     false,
   ],
-])('trigger %p, load %p within %j after %j', (first, second, fields, step, ...expected) => {
-  const amounts = { trigger: first, load: second };
-  const { messages, isAccepted } = checkAmounts(amounts, fields, DEFAULT_UPI_LITE_CONFIG, step);
-  expect([messages.trigger, messages.load, isAccepted]).toEqual(expected);
-});
+])(
+  'the trigger %p and the load %p are checked against the limits %j after the step %j',
+  (first, second, fields, step, ...expected) => {
+    const amounts = { trigger: first, load: second };
+    const { messages, isAccepted } = checkAmounts(amounts, fields, DEFAULT_UPI_LITE_CONFIG, step);
+    expect([messages.trigger, messages.load, isAccepted]).toEqual(expected);
+  },
+);
 
-test('a pill that would take the sum above the most that fits is grey, also the chosen one', () => {
+test('a pill that would take the sum above the limit is grey, even if it is the chosen one', () => {
   const options = ['500', '1,500', '1501', ''].map((actualTitle) => ({
     actionButton: { value: { actualTitle, disabled: true, buttonTextColor: 'black' } },
   }));
@@ -87,21 +90,39 @@ const pillField = ([start, ...offered]: Offer): AutoLoadAmountPillField => ({
 });
 const buttonField = ([start, ...offered]: Offer): AutoLoadAmountField => ({
   value: start,
-  // The input is always locked: its buttons fill it.
+  // The input is always disabled, because only its buttons fill it.
   disabled: true,
   suggestionOptions: { suggestions: offered.map((amount) => ({ value: { title: `₹${amount}` } })) },
 });
 
 test.each<[string, load: Offer, chosen: string | undefined, fresh: Offer, Amounts]>([
-  ['an untouched amount is replaced', ['500', '500'], undefined, ['1500', '1500'], ['200', '1500']],
-  ['a chosen one stays', ['500', '1,000'], '1000', ['1500', '1,000'], ['200', '1000']],
-  ['unless it is no longer offered', ['500', '1000'], '1000', ['1500', '1500'], ['200', '1500']],
-  ['without another start there is none', ['', '1000'], '1000', ['', '1500'], ['200', '']],
+  [
+    'an unchanged amount is replaced by the new start amount',
+    ['500', '500'],
+    undefined,
+    ['1500', '1500'],
+    ['200', '1500'],
+  ],
+  ['a chosen amount stays', ['500', '1,000'], '1000', ['1500', '1,000'], ['200', '1000']],
+  [
+    'a chosen amount that is no longer offered gives way to the start amount',
+    ['500', '1000'],
+    '1000',
+    ['1500', '1500'],
+    ['200', '1500'],
+  ],
+  [
+    'a chosen amount goes if it is no longer offered and there is no start amount',
+    ['', '1000'],
+    '1000',
+    ['', '1500'],
+    ['200', ''],
+  ],
 ])('fresh record: %s', (_, offer, chosen, fresh, [trigger, load]) => {
   const first: Offer = ['200', '200'];
   function check<Amount>(source: AmountSource<Amount>, field: (offered: Offer) => Amount) {
     const old = { autoloadThresholdAmount: field(first), autoloadAmount: field(offer) };
-    const start = startOfAmounts(source, old);
+    const start = initialAmounts(source, old);
     const held = chosen === undefined ? start : withChoice(start, 'load', chosen);
     const next = { ...old, autoloadAmount: field(fresh) };
     expect(withRecord(source, old, next, held)).toMatchObject({ trigger, load });
@@ -110,12 +131,12 @@ test.each<[string, load: Offer, chosen: string | undefined, fresh: Offer, Amount
   check(buttonAmounts, buttonField);
 });
 
-test('a chosen pill that a fresh record disables gives way', () => {
+test('both amounts return to their start values if a fresh record disables the chosen pill', () => {
   const fields = (trigger: string) => ({
     autoloadThresholdAmount: pillField([trigger, '200', '1000']),
     autoloadAmount: pillField(['500', '500', '1500']),
   });
-  const held = withChoice(startOfAmounts(pillAmounts, fields('200')), 'load', '1500');
+  const held = withChoice(initialAmounts(pillAmounts, fields('200')), 'load', '1500');
   const next = withRecord(pillAmounts, fields('200'), fields('1000'), held, 2000);
   expect(next).toMatchObject({ trigger: '1000', load: '500' });
 });

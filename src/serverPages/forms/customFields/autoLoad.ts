@@ -21,7 +21,10 @@ import { useSetting } from '@/platform/remoteConfig/useSetting';
 import type { FieldViewProps } from '../FieldMapper';
 import { followStart } from '../followStart';
 
-/** UPI Lite loads `load` rupees when its balance falls below `trigger`. Digits, or empty. */
+/**
+ * UPI Lite loads `load` rupees when its balance falls below `trigger`. Both are texts of digits, or
+ * empty while no amount is chosen.
+ */
 interface AutoLoadAmounts {
   trigger: string;
   load: string;
@@ -29,24 +32,24 @@ interface AutoLoadAmounts {
 
 export type AmountName = keyof AutoLoadAmounts;
 
-/** An amount as the form holds it: without commas. */
+/** Removes the commas from an amount, as the form holds it. */
 export const plainAmount = (amount?: string | number) => String(amount ?? '').replaceAll(',', '');
 
-/** What both amounts may be together; drawn editors follow settings that come late. */
+/** The maximum sum of both amounts. The view is redrawn if this remote setting arrives late. */
 export const useMaxLoadAmount = () => useSetting(() => fetchUPILiteConfig().maxLoadAmount);
 
 type Fields = AutoLoadFieldData<AutoLoadAmountField | AutoLoadAmountPillField>;
 
 export interface AutoLoadState extends AutoLoadAmounts {
   lastStep: LastStep;
-  /** The last press on an amount, a new record each time. */
+  /** Made anew by each press on an amount, so that pressing the same amount reports it again. */
   press?: object;
 }
 
-/** How an editor's records tell their amounts. */
+/** Reads the amounts from an editor's records, which differ between buttons and pills. */
 export interface AmountSource<Amount> {
   start: (field?: Amount) => string;
-  /** What can be chosen. */
+  /** The amounts that the user can choose. */
   offered: (field?: Amount) => readonly string[];
 }
 
@@ -60,14 +63,14 @@ export const buttonAmounts: AmountSource<AutoLoadAmountField> = {
 
 export const pillAmounts: AmountSource<AutoLoadAmountPillField> = {
   start: (field) => plainAmount(field?.selectedOption?.actionButton?.value?.actualTitle),
-  // The app itself decides which pills are disabled: those that would make the sum too high.
+  // The record's `disabled` is ignored. The app disables the pills that make the sum too high.
   offered: (field) =>
     listOf(field?.options).flatMap(({ actionButton }) =>
       actionButton?.value?.title ? plainAmount(actionButton.value.actualTitle) : [],
     ),
 };
 
-export const startOfAmounts = <Amount>(
+export const initialAmounts = <Amount>(
   { start }: AmountSource<Amount>,
   data: AutoLoadFieldData<Amount>,
 ): AutoLoadState => ({
@@ -77,8 +80,8 @@ export const startOfAmounts = <Amount>(
 });
 
 /**
- * Fits the amounts to a new record of the server's. If they add up to more than `maxSum`, their pills
- * would be disabled, so both amounts return to their start values.
+ * Adapts the amounts to a new record from the server. If they add up to more than `maxSum`, their
+ * pills would be disabled, so both amounts return to their start values.
  */
 export function withRecord<Amount>(
   source: AmountSource<Amount>,
@@ -87,8 +90,8 @@ export function withRecord<Amount>(
   state: AutoLoadState,
   maxSum = Infinity,
 ): AutoLoadState {
-  const before = startOfAmounts(source, old);
-  const start = startOfAmounts(source, data);
+  const before = initialAmounts(source, old);
+  const start = initialAmounts(source, data);
   const follow = (name: AmountName, field?: Amount) => {
     const amount = followStart(state[name], before[name], start[name]);
     return source.offered(field).includes(amount) ? amount : start[name];
@@ -101,7 +104,10 @@ export function withRecord<Amount>(
   return trigger === state.trigger && load === state.load ? state : { trigger, load, lastStep: {} };
 }
 
-/** The same amount counts as a choice too: the server may have refused it. */
+/**
+ * Sets an amount that the user has pressed. Pressing the same amount again counts as well, because
+ * the server may have refused it before.
+ */
 export const withChoice = (
   state: AutoLoadState,
   name: AmountName,
@@ -113,7 +119,7 @@ export const withChoice = (
   press: {},
 });
 
-/** Keeps the form's value in step with the amounts, as far as it may have them. */
+/** Reports the amounts to the form. Amounts that aren't accepted are reported as no value. */
 export function useAmountsReport(
   onChange: FieldViewProps['onChange'],
   { autoloadThresholdAmount, autoloadAmount }: Fields,
@@ -128,7 +134,7 @@ export function useAmountsReport(
   }, [isAccepted, triggerName, trigger, loadName, load, press]);
 }
 
-/** `control` names what was pressed, `amount` is the one that it stands for. */
+/** Logs a press. `control` names the pressed button and `amount` is the amount on it. */
 export function reportAmountPress(control: string, amount?: string): void {
   const eventName = `${control}_wd_it`;
   EventManager.triggerGenericClientEvent(
@@ -147,7 +153,7 @@ export function reportAmountPress(control: string, amount?: string): void {
   );
 }
 
-/** The texts about an amount, and what they say of its limits. */
+/** The keys of the error messages for each amount, and the placeholders in them for the limits. */
 const texts = {
   trigger: {
     aboveMax: EditFormErrorMessageKey.TriggerAmountExceedsThresholdMaxError,
@@ -166,21 +172,21 @@ const texts = {
 } as const;
 
 interface AmountsCheck {
-  /** What is wrong with each amount; empty while nothing is. */
+  /** The error message of each amount. Empty if the amount is fine. */
   messages: AutoLoadAmounts;
-  /** Both amounts are there and keep to every limit. */
+  /** Whether both amounts are chosen and within all limits. */
   isAccepted: boolean;
 }
 
-/** What the user did last. */
+/** The user's last step, which decides under which amount an error is shown. */
 export interface LastStep {
-  /** Nothing yet counts as the load amount. */
+  /** The amount that was changed last. `undefined` counts as `load`. */
   changed?: AmountName;
-  /** The focus has left the trigger amount since. */
+  /** Whether the focus has left the trigger amount since then. */
   hasLeftTrigger?: boolean;
 }
 
-/** Checks both amounts. A sum that is too high is told under the amount that was changed last. */
+/** Checks both amounts. If their sum is too high, the one that was changed last gets the error. */
 export function checkAmounts(
   amounts: AutoLoadAmounts,
   fields: AutoLoadFieldData,
@@ -193,7 +199,7 @@ export function checkAmounts(
     const amount = Number(amounts[name]);
     const max = Number(field?.maxAmount) || maxLoadAmount;
     const min = Number(field?.minAmount) || 0;
-    // A load amount that is still missing is no low one.
+    // The load amount isn't too low as long as none is chosen.
     const isLow = amount < min && (name === 'trigger' || amounts.load !== '');
     return amount > max
       ? messageOf(aboveMax).replace(places.max, String(max))
@@ -222,7 +228,7 @@ export function checkAmounts(
   return { messages, isAccepted: false };
 }
 
-/** A pill of one amount as it stands beside the other amount. */
+/** A pill, with its state as it follows from the amounts that are chosen. */
 export interface DrawnPill {
   value: ButtonValue;
   amount: string;
@@ -230,7 +236,9 @@ export interface DrawnPill {
   isChosen: boolean;
 }
 
-/** The pills of a row. One that would take the sum above the most that fits can't be picked. */
+/**
+ * The pills of a row. Those that would take the sum of both amounts above the limit are disabled.
+ */
 export function amountPills(
   options: AutoLoadAmountPillField['options'],
   chosen: string,

@@ -38,7 +38,7 @@ const pill = (name: string, value: string): AutoLoadAmountPillField => ({
   selectedOption: { actionButton: { value: { actualTitle: value } } },
 });
 
-/** Each with what it sends for a start value. */
+/** One record of each custom field, made with the given start value. */
 const fields = {
   address: (start: string) =>
     custom({
@@ -84,7 +84,7 @@ async function drawForm(first: FormFieldValue[]) {
 }
 
 test.each(Object.entries(fields))(
-  'what the server refuses in %s is told until a fresh record brings another value',
+  'the server’s error for the %s stays until a fresh record brings another value',
   async (_, fieldsWith) => {
     const { held, give } = await drawForm(fieldsWith('600'));
     const serverErrorMap = { own: 'Not possible' };
@@ -100,7 +100,7 @@ test.each(Object.entries(fields))(
 );
 
 test.each(['auto-load amounts', 'auto-load pills'] as const)(
-  'choosing a refused amount again is an answer: %s',
+  'choosing a refused amount again removes the server’s error: %s',
   async (name) => {
     const { give } = await drawForm(fields[name]('500'));
     await give({ serverErrorMap: { own: 'Try later' } });

@@ -6,9 +6,9 @@ import { useInternetConnectionStatus } from '@/platform/device/DeviceInfoSlice';
 import { useActionHandler } from '@/serverPages/actions/useActionHandler';
 
 /**
- * Asks the server about a typed text, once for each new `question`, when `wait` milliseconds have
- * brought no other. A question that got no answer is asked again when the phone is back online. The
- * returned function drops what is being asked.
+ * Asks the server about a typed text. Each new `question` object is sent once, if no other one
+ * follows within `wait` milliseconds. A question that got no answer is sent again when the phone is
+ * back online. The returned function drops the current question.
  */
 export function useLookup<Question extends Record<string, unknown>>(
   action: Action | undefined,
@@ -29,7 +29,8 @@ export function useLookup<Question extends Record<string, unknown>>(
     setAsked(undefined);
   }
   const ask = useEffectEvent(async (next: Question) => {
-    // A phone without network makes no call: the last answer would be taken for this question's.
+    // This drops the previous answer, too. Without a network no call is made, and the previous
+    // answer would be taken for the answer to this question.
     drop();
     wasOffline.current = !isOnline;
     if (action) {
@@ -53,7 +54,7 @@ export function useLookup<Question extends Record<string, unknown>>(
       unawaited(() => ask(asked));
     }
   });
-  // A call may also fail only after the network is back.
+  // This also runs when a call is lost, since the call may fail only after the network is back.
   useEffect(() => askAgain(), [isOnline, isLost]);
 
   const tell = useEffectEvent(onAnswer);

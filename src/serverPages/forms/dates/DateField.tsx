@@ -33,7 +33,10 @@ export function DateField({ field, onChange, onError, isErrored }: FieldViewProp
   );
 }
 
-/** What the input takes of a date's record, whose text style each kind of field has elsewhere. */
+/**
+ * The props that a date's record gives its input. `inputStyle` is separate, because each kind of
+ * field keeps it in a different property.
+ */
 export function useDateInputProps(field: DateFieldValue, inputStyle?: ServerTextStyle) {
   const { formatTextStylesForUI, formatViewStylesForUI } = useStyles();
   return {
@@ -51,10 +54,10 @@ export function useDateInputProps(field: DateFieldValue, inputStyle?: ServerText
 
 interface DateInputProps extends DateRules {
   name?: string;
-  /** As its owner holds it. */
+  /** The text, which the owner of the input holds. */
   text: string;
   subText?: string;
-  /** RICH is large and underlined. */
+  /** "RICH" draws a large, underlined text. */
   viewType?: string;
   autoFocus?: boolean;
   readOnly?: boolean;
@@ -68,7 +71,7 @@ interface DateInputProps extends DateRules {
   onError?: FieldViewProps['onError'];
 }
 
-/** A date that is typed as digits; the box puts the "/" between them. */
+/** An input for a date. The user types only digits, and the input adds each "/". */
 export function DateInput(props: DateInputProps) {
   const { text, label, subText, dateFormat, isErrored = false, componentStyles } = props;
   const isRich = props.viewType === 'RICH';
@@ -79,7 +82,7 @@ export function DateInput(props: DateInputProps) {
     props.onChange(next, interacted);
     props.onError?.(fault === undefined ? undefined : [fault]);
   }
-  useGivenText(props, change);
+  useTextFromHost(props, change);
 
   return (
     <View style={[styles.field, componentStyles?.outerContainerStyle]}>
@@ -118,8 +121,11 @@ export function DateInput(props: DateInputProps) {
   );
 }
 
-/** Takes over the form's initial data. */
-function useGivenText(
+/**
+ * Enters the date that the form's host gives. When the input is first shown, it keeps the text that
+ * it already has.
+ */
+function useTextFromHost(
   { name = '', text, dateFormat }: DateInputProps,
   change: (text: string, interacted: boolean) => void,
 ): void {

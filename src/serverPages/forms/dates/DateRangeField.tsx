@@ -6,7 +6,7 @@ import type { DateFieldValue, DateFormatter, DateRangeFieldValue } from '@/netwo
 import { WithErrorText } from '../ErrorText';
 import type { FieldViewProps } from '../FieldMapper';
 import { useFieldData } from '../FormsContext';
-import { freshDates } from '../freshFields';
+import { refreshDateRange } from '../refreshFields';
 import { DateInput, useDateInputProps } from './DateField';
 import {
   compareDateWithoutTime,
@@ -16,7 +16,7 @@ import {
   validateDate,
 } from './typedDate';
 
-/** Two dates as they are typed, and what is wrong with each by itself. */
+/** The two typed dates, and the error of each date by itself. */
 interface TypedRange {
   startDate: string;
   endDate: string;
@@ -26,7 +26,7 @@ interface TypedRange {
 
 const noDate: DateFieldValue = {};
 
-/** The form gets both dates once they are complete, right and in order; until then it has none. */
+/** Two dates. The form has a value only while both are complete, valid and in order. */
 export function DateRangeField({ field, onChange }: FieldViewProps<DateRangeFieldValue>) {
   const { formatViewStylesForUI } = useStyles();
   const start = field.startDate ?? noDate;
@@ -40,8 +40,8 @@ export function DateRangeField({ field, onChange }: FieldViewProps<DateRangeFiel
     interacted: false,
   }));
   if (range.field !== field) {
-    // The form holds only complete dates, so the view itself keeps up with the record.
-    setRange({ ...freshDates(range.field, field, range), field, interacted: false });
+    // The form holds only valid ranges, so the view keeps the typed texts and adapts them itself.
+    setRange({ ...refreshDateRange(range.field, field, range), field, interacted: false });
   }
   const change = (part: Partial<typeof range>) => setRange((former) => ({ ...former, ...part }));
   const handleStartDateChange: RangeEndProps['onChange'] = (text, isTyped) =>
@@ -50,9 +50,9 @@ export function DateRangeField({ field, onChange }: FieldViewProps<DateRangeFiel
     change({ endDate: text, interacted: isTyped });
 
   const { startDate, endDate, interacted } = range;
-  const startDateError = faultOf(start, startDate, layout);
+  const startDateError = dateError(start, startDate, layout);
   const { isAccepted, endDateError } = checkRange(
-    { startDate, endDate, startDateError, endDateError: faultOf(end, endDate, layout) },
+    { startDate, endDate, startDateError, endDateError: dateError(end, endDate, layout) },
     layout,
   );
 
@@ -116,13 +116,13 @@ function RangeEnd({ field, layout, text, error, readOnly, onChange }: RangeEndPr
   );
 }
 
-/** What is wrong with one date by itself. The server's own start date is never wrong. */
-function faultOf(field: DateFieldValue, text: string, dateFormat: DateFormatter) {
+/** The error of one date by itself. The server's own start date is always accepted. */
+function dateError(field: DateFieldValue, text: string, dateFormat: DateFormatter) {
   const rules = { ...dateRules(field), dateFormat, validationRuleList: undefined };
   return text === field.defaultValue ? undefined : validateDate(text, rules);
 }
 
-/** What both dates come to, and what stands under the second one. */
+/** Checks both dates together, and returns the error to show below the end date. */
 export function checkRange(
   { startDate, endDate, startDateError, endDateError }: TypedRange,
   layout: DateFormatter,
@@ -138,12 +138,12 @@ export function checkRange(
   return { isAccepted: isReadable, endDateError };
 }
 
-/** The same day is in order too. */
+/** Whether the dates are in order. Both may be the same day. */
 function isStartDateLessThanEndDate(start: string, end: string, layout: DateFormatter): boolean {
   return compareDateWithoutTime(parseDate(start, layout), parseDate(end, layout)) <= 0;
 }
 
-/** A period may begin in the last century: of two-digit years, those after 50 belong there. */
+/** Reads a date. A period may begin in the last century, so two-digit years after 50 are 19xx. */
 function parseDate(text: string, layout: DateFormatter) {
   const date = readDate(text, layout);
   const isLastCentury = layout.endsWith('_YY') && date.year > 2050;

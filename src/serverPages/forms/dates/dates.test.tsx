@@ -7,7 +7,7 @@ import { handleDateChange, validateDate, type DateRules } from './typedDate';
 
 jest.mock('@react-navigation/native', () => ({ useIsFocused: () => true }));
 
-/** Each key in turn, at the end of the text: "<" deletes. */
+/** Types each key at the end of the text, and returns the text after each. "<" deletes. */
 function typed(keys: string, layout: DateFormatter): string[] {
   let text = '';
   return keys.split('').map((key) => {
@@ -22,16 +22,16 @@ test.each<[DateFormatter, string, string]>([
   ['DD_MM_YYYY', '12052024', '1 12/ 12/0 12/05/ 12/05/2 12/05/20 12/05/202 12/05/2024'],
   ['MM_YY', '0527', '0 05/ 05/2 05/27'],
   ['MM_YYYY', '052027', '0 05/ 05/2 05/20 05/202 05/2027'],
-  // The digit after a deleted "/" stands behind a new one.
+  // A digit that is typed after a deleted "/" brings the "/" back.
   ['DD_MM', '12<3', '1 12/ 12 12/3'],
   ['DD_MM_YY', '1205<<<3', '1 12/ 12/0 12/05/ 12/05 12/0 12 12/3'],
   ['DD_MM_YYYY', '1205<2', '1 12/ 12/0 12/05/ 12/05 12/05/2'],
   ['MM_YY', '05<<<', '0 05/ 05 0 '],
   ['MM_YYYY', '052<<2', '0 05/ 05/2 05 0 02/'],
-  // So does one after a "/" of the user's own.
+  // The user may also type the "/".
   ['DD_MM_YYYY', '7/5/2', '7 07/ 07/5 07/05/ 07/05/2'],
   ['MM_YY', '12/27', '1 12/ 12/ 12/2 12/27'],
-])('%s typed as %s', (layout, keys, texts) => {
+])('%s: typing %s adds the separators', (layout, keys, texts) => {
   expect(typed(keys, layout)).toEqual(texts.split(' '));
 });
 
@@ -44,7 +44,7 @@ test.each<[DateFormatter, before: string, now: string, shown: string]>([
   ['DD_MM_YYYY', '', '12052024', '12/05/2024'],
   ['DD_MM_YYYY', '', '7/5/2024', '07/05/2024'],
   ['DD_MM_YYYY', '', '7-5-2024', '07/05/2024'],
-  // Refused.
+  // These changes are refused.
   ['DD_MM_YYYY', '', '123456/', ''],
   ['DD_MM', '12/05', '12905', '12/05'],
   // A server's text that is too long can still be deleted.
@@ -55,7 +55,7 @@ test.each<[DateFormatter, before: string, now: string, shown: string]>([
 
 test.each<[before: string, now: string, caret: number, shown: string]>([
   ['25/12/2024', '7/5/2024', 8, '07/05/2024'],
-  // As if somebody had typed over the day; only the caret tells them apart.
+  // Only the caret tells a pasted date from a digit typed over the day.
   ['25/12/2024', '7/12/2024', 9, '07/12/2024'],
   ['25/12/2024', '7/12/2024', 1, '71/22/024'],
   ['25/12/2024', '123456/', 7, '25/12/2024'],
@@ -86,11 +86,11 @@ test.each<[DateFormatter, string, string | undefined, Partial<DateRules>?]>([
     { ...bounds, maxDate: '30/06/24' },
   ],
   ['MM_YY', '07/24', tooLate, bounds],
-  // Bounds that are no dates.
+  // Limits that aren't dates are ignored.
   ['MM_YY', '07/31', undefined, { maxDate: '12/30' }],
   ['MM_YYYY', '07/2031', undefined, { maxDate: '12/2030' }],
   ['DD_MM_YYYY', '', 'No 1', { validationRuleList: digitsOnly }],
-])('%s %s: %s', (dateFormat, text, message, rules = {}) => {
+])('the error of the %s date "%s" is: %s', (dateFormat, text, message, rules = {}) => {
   expect(validateDate(text, { dateFormat, ...rules })).toBe(message);
 });
 
@@ -102,7 +102,7 @@ test.each<[DateFormatter, string, string, boolean]>([
   ['DD_MM_YY', '01/12/50', '01/12/51', false],
   ['MM_YY', '12/99', '01/00', true],
   ['DD_MM', '15/12', '15/01', false],
-])('%s from %s to %s: in order %s', (layout, startDate, endDate, isInOrder) => {
+])('the %s range from %s to %s is in order: %s', (layout, startDate, endDate, isInOrder) => {
   const { isAccepted, endDateError } = checkRange({ startDate, endDate }, layout);
   expect([isAccepted, endDateError]).toEqual([
     isInOrder,
@@ -110,7 +110,7 @@ test.each<[DateFormatter, string, string, boolean]>([
   ]);
 });
 
-/** A form with these fields; tells what it holds. */
+/** Draws a form with these fields, and returns functions to read its values and errors. */
 async function drawForm(fields: FormFieldValue[], initFormData?: InitFormData) {
   let state: FormState | undefined;
   const form = (data?: InitFormData) => (
@@ -132,7 +132,7 @@ async function drawForm(fields: FormFieldValue[], initFormData?: InitFormData) {
 const type = (label: string, text: string) =>
   fireEvent.changeText(screen.getByLabelText(label), text);
 
-test('a date starts from its default, else from initial data, and takes over later data', async () => {
+test('a date starts with its default or else the host’s date, and takes later dates from the host', async () => {
   const date = { formFieldType: 'DATE', dateFormatter: 'DD_MM_YYYY' } as const;
   const form = await drawForm(
     [
@@ -156,7 +156,7 @@ test('a date starts from its default, else from initial data, and takes over lat
   expect(form.entry('b')).toBeUndefined();
 });
 
-test('a range has a value while both dates are right and in order, whichever mends it', async () => {
+test('a range has a value only while both dates are valid and in order', async () => {
   const message = 'End Date cannot be before start date';
   const form = await drawForm([
     {

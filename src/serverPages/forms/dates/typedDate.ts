@@ -5,14 +5,17 @@ import { isValidDate, validator } from '../fieldErrors';
 export const getDateFormat = (format?: string): DateFormatter =>
   ownEntry(DateFormatter, format ?? '') ?? DateFormatter.MM_YY;
 
-/** Lays out the digits of a text. A part that is full gets its "/" only while the text grows. */
+/**
+ * Puts the "/" between the digits of a date. A complete part gets the "/" after it only while the
+ * text grows, so that the user can delete it.
+ */
 type Converter = (text: string, isGrowing?: boolean) => string;
 
 const converter =
   (separate: (digits: string) => string): Converter =>
   (text, isGrowing = true) => {
-    // Who types a separator after a single digit has finished that part: "7/" is "07/". Keyboards
-    // for numbers may have "-" or "." in place of "/".
+    // A separator after a single digit completes that part, so "7/" becomes "07/". Keyboards for
+    // numbers may have "-" or "." in place of "/".
     const padded = isGrowing ? text.replace(/\b\d(?=\W)/g, '0$&') : text;
     const separated = separate(padded.replace(/\D/g, ''));
     return isGrowing ? separated : separated.replace(/\/$/, '');
@@ -25,7 +28,7 @@ export const convertToDDMMYYYYFormat = converter((digits) =>
   closeFirst(digits).replace(/\/\d\d/, '$&/'),
 );
 
-/** The last part takes all that is left, so the length of a year makes no difference. */
+/** The last part takes all remaining digits, so short and long years have the same converter. */
 export const dateConverters: Readonly<Record<DateFormatter, Converter>> = {
   DD_MM: convertToYYMMFormat,
   DD_MM_YY: convertToDDMMYYYYFormat,
@@ -35,9 +38,9 @@ export const dateConverters: Readonly<Record<DateFormatter, Converter>> = {
 };
 
 /**
- * What the box shows after a change of its text: the former text if the change is refused. A text
- * that became shorter was either cut or pasted over. `caret` tells which: it stands at the end of a
- * pasted text.
+ * Returns the text to show after the user has changed it from `before` to `now`. If the change is
+ * refused, this is the former text. A shorter text may come from deleting or from pasting over the
+ * old one. `caret` tells them apart, because it is at the end after pasting.
  */
 export function handleDateChange(
   before: string,
@@ -51,9 +54,9 @@ export function handleDateChange(
   const isTaken =
     text.length <= layout.length &&
     now.split('/').length <= layout.split('_').length &&
-    // Further right it ends neither a day nor a month.
+    // A first "/" further right can't be the end of a day or month.
     now.indexOf('/') < 6;
-  // Whatever a server has put there can be deleted.
+  // Deleting is always allowed, because the server may have set a text that is too long.
   return isTaken || isShrinking ? text : before;
 }
 
@@ -70,7 +73,7 @@ const units: Readonly<Record<string, keyof CalendarDate>> = {
   YYYY: 'year',
 };
 
-/** Parts that the layout lacks, or that aren't typed in full, have a value that is always valid. */
+/** Reads a date. Parts that are missing or incomplete get a value that is always valid. */
 export function readDate(text: string, layout: DateFormatter): CalendarDate {
   const date = { day: 1, month: 1, year: 2000 };
   const pieces = text.split('/');
@@ -84,14 +87,14 @@ export function readDate(text: string, layout: DateFormatter): CalendarDate {
   return date;
 }
 
-/** Below 0 when the first day is the earlier one, 0 when both are the same. */
+/** Negative if the first date is earlier, and 0 if both are the same. */
 export const compareDateWithoutTime = (one: CalendarDate, other: CalendarDate): number =>
   one.year - other.year || one.month - other.month || one.day - other.day;
 
 export interface DateRules {
   label?: string;
   dateFormat: DateFormatter;
-  /** DD/MM/YYYY, whatever the layout. */
+  /** Both limits are written as DD/MM/YYYY, no matter how the typed date is laid out. */
   minDate?: string;
   maxDate?: string;
   minDateErrorMsg?: string;
@@ -109,7 +112,7 @@ export const dateRules = (field: DateFieldValue): DateRules => ({
   validationRuleList: field.validationRuleList,
 });
 
-/** What is wrong with a typed date. The text of a server's rule may be empty. */
+/** Returns the error message of a typed date. It may be empty if a rule has no message. */
 export function validateDate(text: string, rules: DateRules): string | undefined {
   const { label, dateFormat, minDate, maxDate } = rules;
   const [refusal] = validator(text, listOf(rules.validationRuleList));
@@ -134,7 +137,7 @@ export function validateDate(text: string, rules: DateRules): string | undefined
   return undefined;
 }
 
-/** Reads a bound. One that is no date, or is shorter than what is typed, doesn't count. */
+/** Reads a limit. A limit that isn't a date or is shorter than the typed date is ignored. */
 function parseDate(text: string | undefined, layout: DateFormatter): CalendarDate | undefined {
   if (typeof text !== 'string' || text.length < layout.length) {
     return undefined;

@@ -26,7 +26,7 @@ interface FilterComponentProps
   onFilterApply: (action: Action | undefined, state: FormState) => void;
 }
 
-/** The categories beside the options of the chosen one, above the buttons. */
+/** The filter categories, with the options of the open category beside them and buttons below. */
 export function FilterComponent({
   fields,
   onValueChange,
@@ -127,7 +127,7 @@ interface CategoryProps {
   onPress: () => void;
 }
 
-/** Its title; a dot says that something is chosen there. */
+/** The title of a category. A dot shows that an option is chosen in it. */
 function Category({ field: { label }, isOpen, hasValue, onPress }: CategoryProps) {
   return (
     <ChoiceArea
@@ -154,15 +154,15 @@ interface OptionProps {
   inputType: string;
   item: DropdownOption;
   disabled?: boolean;
-  /** Gets the option's id. */
+  /** Called with the option's id. */
   handleChange: (id?: string) => void;
-  /** What the category holds: its `data`, … */
+  /** The `data` of the category's form entry. */
   formFieldValue?: unknown;
-  /** … and its `initialValue`. */
+  /** The `initialValue` of the category's form entry. */
   initalValue?: unknown;
 }
 
-/** The row of one option. Filters know two input types; an option of another one isn't drawn. */
+/** The row of one option. Filters draw only the input types RADIO and CHECKBOX. */
 export function InputTypeMapper({
   inputType,
   item,
@@ -181,7 +181,7 @@ export function InputTypeMapper({
   return (
     <ChoiceArea
       role={role}
-      // Pictures of accounts are named like their banks.
+      // An account's picture is named after its bank, so screen readers would read the bank twice.
       aria-label={textOrNone(item.title)}
       isChecked={isChecked}
       disabled={disabled}
@@ -266,6 +266,6 @@ const styles = StyleSheet.create({
   plainTitle: { fontSize: 16, lineHeight: 20, color: tesselPalette.color_gray_800 },
   disabledTitle: { color: tesselPalette.color_gray_400 },
   buttons: { flexDirection: 'row', gap: normalizeHorizontal(12) },
-  // Browsers ignore the height of a button that is to fill its half.
+  // Browsers ignore the height of a button that fills half of the row, so the row sets it.
   half: { flex: 1, minHeight: normalizeVertical(56) },
 });

@@ -11,14 +11,14 @@ import { FilterView } from './FilterView';
 
 interface FilterFormProps {
   filterWidgetData: FormWidgetData;
-  /** What was applied last. */
+  /** The filters that were applied last. */
   filterFormInitData?: FilterFormData;
   dataId?: string;
   onFilterApply: (chosen: FilterFormData) => void;
   onClearAll: () => void;
 }
 
-/** What the sheet with the filters of a list shows. Both buttons close it. */
+/** The content of a sheet with the filters for a list. Both buttons close the sheet. */
 export function RenderFilterForm({
   filterWidgetData,
   filterFormInitData,
@@ -28,7 +28,7 @@ export function RenderFilterForm({
 }: FilterFormProps) {
   const navigation = useContext(NavigationContext);
 
-  /** A second tap may come while the sheet slides out: it must not close the page below. */
+  /** Ignores a second tap while the sheet slides out, which would close the page below. */
   function finish(change: () => void): void {
     if (navigation?.isFocused() === false) {
       return;

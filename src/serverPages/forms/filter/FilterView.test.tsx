@@ -34,7 +34,7 @@ beforeAll(async () => {
 });
 afterAll(() => server.close());
 
-test('choices outlast a page over them, and go to the server where no host takes them', async () => {
+test('choices stay while another page is open, and are sent to the server if no host takes them', async () => {
   setAapiBaseUrl(server.origin);
   const tracking = { ck: 'filter', wn: 'Filters' };
   const actionResponseContext = { type: 'LOGIN_VERIFY_V2', errorMap: { otp: 'Wrong' }, tracking };

@@ -12,15 +12,15 @@ import { filterFormData, type FilterFormData } from './filterRules';
 
 interface FilterViewProps {
   filterWidgetData: FormWidgetData;
-  /** Without it the apply button's action sends the choices. */
+  /** Takes the choices. Without it, the action of the apply button sends them to the server. */
   onApply?: (formData: FilterFormData) => void;
   onClearAll?: () => void;
   dataId?: string;
-  /** What was applied last. */
+  /** The filters that were applied last. */
   initFormState?: FilterFormData;
 }
 
-/** Narrows a list by options of a few categories. What isn't applied is forgotten with the view. */
+/** The filters of a list. Choices that the user doesn't apply are lost when the view closes. */
 export function FilterView(props: FilterViewProps) {
   const { filterWidgetData, dataId } = props;
   const { formId, applyButton, clearAllButton, submitButton } = filterWidgetData;
@@ -39,7 +39,7 @@ export function FilterView(props: FilterViewProps) {
       submitForm(action, { formKey: formId, formData });
     }
   }
-  // The form may keep what it was drawn with earlier.
+  // The form may keep old callbacks, so they read the current ones from this ref.
   const current = { onFilterApply, onClearAll: props.onClearAll };
   const callbacks = useRef(current);
   useLayoutEffect(() => {

@@ -54,7 +54,7 @@ const filters: FormWidgetData = {
     category('status', 'Status', states, 'CHECKBOX'),
     category('type', 'Type', types, 'RADIO'),
     category('dateRange', 'Date Range', periods),
-    // More than the sheet has room for.
+    // These don't all fit into the sheet, so that it scrolls.
     ...Array.from({ length: 6 }, (_, index) =>
       category(`tag${index}`, `Tag ${index + 1}`, [[`tag${index}`, `Has tag ${index + 1}`]]),
     ),
@@ -63,7 +63,7 @@ const filters: FormWidgetData = {
   applyButton: button('Apply', 'SOLID'),
 };
 
-/** The filters as a list opens them; what they give stands in their place until they open again. */
+/** Opens the filters like a list does. After "Apply", the chosen filters are shown instead. */
 function FilterSheet() {
   const { goBack } = useNavigation();
   const [applied, setApplied] = useState<FilterFormData>();

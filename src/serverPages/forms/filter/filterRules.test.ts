@@ -8,16 +8,16 @@ const b: DropdownOption = { id: 'b', title: 'Failed' };
 type Applied = FilterFormData[string];
 
 test.each<[string, string | undefined, Applied, string, Applied, boolean]>([
-  ['a single choice', 'RADIO', undefined, 'a', a, true],
-  ['another one', undefined, undefined, 'ab', b, true],
-  ['the same one again', 'RADIO', undefined, 'aa', null, false],
-  ['what was applied before', 'RADIO', a, '', a, true],
-  ['that once more', 'RADIO', a, 'a', a, true],
-  ['that twice more', 'RADIO', a, 'aa', null, false],
-  ['several choices, the newest first', 'CHECKBOX', undefined, 'ab', [b, a], true],
-  ['one of them taken back', 'CHECKBOX', undefined, 'aba', [b], true],
-  ['one more than was applied before', 'CHECKBOX', [a], 'b', [b, a], true],
-  ['nothing left of what was applied', 'CHECKBOX', [a], 'a', undefined, false],
+  ['a tap chooses an option', 'RADIO', undefined, 'a', a, true],
+  ['a second option replaces the first', undefined, undefined, 'ab', b, true],
+  ['a second tap on an option removes it', 'RADIO', undefined, 'aa', null, false],
+  ['a filter that was applied before stays', 'RADIO', a, '', a, true],
+  ['the first tap on an applied option keeps it', 'RADIO', a, 'a', a, true],
+  ['the second tap on an applied option removes it', 'RADIO', a, 'aa', null, false],
+  ['several choices are kept, the newest first', 'CHECKBOX', undefined, 'ab', [b, a], true],
+  ['a second tap removes one of several choices', 'CHECKBOX', undefined, 'aba', [b], true],
+  ['a choice is added to the applied ones', 'CHECKBOX', [a], 'b', [b, a], true],
+  ['a tap removes the only applied choice', 'CHECKBOX', [a], 'a', undefined, false],
 ])('%s', (_, inputType, applied, taps, result, isInUse) => {
   const field = { name: 'status', inputType };
   let state = getInitialFormState([field], undefined, { status: applied });

@@ -1,9 +1,10 @@
 import { DropdownInputType, type DropdownOption, type FormFieldValue } from '@/network/wire/form';
 import type { FieldValueEntry, FormState } from '../FormState';
 
-// A filter keeps whole options, where other choices keep their ids: whoever filters shows the titles.
+// Filters keep whole options, while other choice fields keep only their ids. The callers of the
+// filters also show the titles of the chosen options.
 
-/** What `FilterView` gives, and starts from: one option or several by the category's name. */
+/** The chosen options by the names of their categories. `FilterView` takes and returns these. */
 export type FilterFormData = Readonly<
   Record<string, DropdownOption | readonly DropdownOption[] | null | undefined>
 >;
@@ -11,11 +12,13 @@ export type FilterFormData = Readonly<
 export const inputTypeOf = ({ inputType }: FormFieldValue): string =>
   inputType ?? DropdownInputType.RADIO;
 
-/** What was chosen since the filter was opened, else what it was opened with. */
+/**
+ * The current choice. Until the user changes it, this is the one that the filter was opened with.
+ */
 const filterValue = ({ data, initialValue }: FieldValueEntry = {}) =>
   data === undefined ? initialValue : data;
 
-/** The options that a category holds, whatever its kind. */
+/** The chosen options as a list, for categories with a single choice as well as with several. */
 export function optionsIn(value: unknown): DropdownOption[] {
   return [value].flat().filter((each) => typeof each === 'object' && each !== null);
 }
@@ -29,14 +32,14 @@ export function hasValue(entry?: FieldValueEntry): boolean {
   return optionsIn(filterValue(entry)).length > 0;
 }
 
-/** The value of a category after a tap on one of its options. */
+/** Returns the value of a category after a tap on one of its options. */
 export function toggleOption(
   field: FormFieldValue,
   entry: FieldValueEntry | undefined,
   option: DropdownOption,
 ): DropdownOption | DropdownOption[] | null {
   if (inputTypeOf(field) === DropdownInputType.RADIO) {
-    // An option that the filter was opened with is confirmed by the first tap.
+    // If the filter was opened with the option, the first tap keeps it and the second removes it.
     return isChosen(option, { data: entry?.data }) ? null : option;
   }
   const chosen = optionsIn(filterValue(entry));
@@ -44,7 +47,7 @@ export function toggleOption(
   return others.length < chosen.length ? others : [option, ...chosen];
 }
 
-/** A single choice that was taken back is there without a value. */
+/** The choices of all categories. If the user has removed a single choice, its category is null. */
 export function filterFormData({ fieldValueMap }: FormState): FilterFormData {
   return Object.fromEntries(
     [...fieldValueMap].map(([name, entry]) => [name, filterValue(entry) as FilterFormData[string]]),

@@ -9,7 +9,7 @@ interface Props
     Omit<InputTextFieldProps, 'amountCurrencyField'>,
     Pick<TextBoxFieldValue, 'minAmount' | 'maxAmount'> {}
 
-/** Shows "1,23,456.50" and gives "123456.50". */
+/** An input for an amount. It shows "1,23,456.50" and reports "123456.50". */
 export function AmountWithCurrency({ minAmount, maxAmount, ...props }: Props) {
   const { commonProps, componentStyles } = props;
   const format = amountFormat({
@@ -22,7 +22,7 @@ export function AmountWithCurrency({ minAmount, maxAmount, ...props }: Props) {
     <InputTextField
       {...props}
       amountCurrencyField
-      // The pattern is for amounts: the commas of the shown text are none of its business.
+      // The pattern applies to the amount, not to the shown text with its commas.
       commonProps={{ ...commonProps, value: text, validationRegex: undefined }}
       componentStyles={{ inputStyle: { textAlign: 'left' }, ...componentStyles }}
       onChange={change}
@@ -40,7 +40,8 @@ export function amountFormat({ minAmount, maxAmount, validationRegex }: AmountLi
     show: (value) => validateAmountInput(value, 2)?.amount ?? value,
     read(typed, former) {
       const value = validateAmountInput(typed, 2, 0, minAmount === 1)?.amount.replaceAll(',', '');
-      // An amount that a new limit excludes can be corrected digit by digit.
+      // The server may have lowered the limit below the typed amount. The user can still delete
+      // digits until the amount is allowed again.
       const isMended = !isAllowed(former) && value !== undefined && value.length <= former.length;
       return value === undefined || isAllowed(value) || isMended ? value : undefined;
     },

@@ -10,14 +10,14 @@ interface Props extends Omit<
   'ref' | 'onChange' | 'onChangeText' | 'allowFontScaling'
 > {
   ref?: Ref<Input | null>;
-  /** May be the typed text in another form: the caret keeps its place. */
+  /** The text to show. The owner may reformat the typed text, and the caret keeps its position. */
   value: string;
-  /** `caret` is where the caret stands after the change, if the input tells. */
+  /** `caret` is the caret's position after the change, if it is known. */
   onChangeText?: (text: string, caret?: number) => void;
   isErrored?: boolean;
 }
 
-/** A text input alone. What its owner draws around it shows the focus and errors. */
+/** A text input without a frame. Its owner draws the frame, which shows the focus and errors. */
 export function BareInput({ ref, isErrored, style, onChangeText, ...props }: Props) {
   const { ref: input, onChange: keepCaret } = useCaret(props.value);
   const caret = useRef<number>(undefined);
@@ -27,7 +27,7 @@ export function BareInput({ ref, isErrored, style, onChangeText, ...props }: Pro
       {...props}
       {...useErrorProps(isErrored)}
       ref={input}
-      // `onChangeText` is called right after it.
+      // This is called right before `onChangeText`, which needs the caret.
       onChange={(event) => {
         caret.current = caretIn(event);
         keepCaret(event);
@@ -40,6 +40,6 @@ export function BareInput({ ref, isErrored, style, onChangeText, ...props }: Pro
 }
 
 const styles = StyleSheet.create({
-  // A browser's own outline ignores the width alone.
+  // Browsers draw their own outline unless both the style and the width are set.
   input: { outlineStyle: 'solid', outlineWidth: 0 },
 });

@@ -7,7 +7,7 @@ import { TypographyVariant } from '@/designsystem/tokens/typography';
 import type { RichTextValue } from '@/network/wire/value';
 import type { CommonProps } from './commonProps';
 
-/** What stands at the end of an input. Its buttons do nothing unless they open a tooltip. */
+/** The text or button at the end of an input. A button only works if it opens a tooltip. */
 export function InputAction({ commonProps }: { commonProps: CommonProps }) {
   const { next, tooltipText, viewType } = commonProps;
   if (!next?.value) {
@@ -51,7 +51,7 @@ function TooltipAction({ value, tooltipText }: ActionTextProps & { tooltipText?:
   }, []);
 
   function open() {
-    // The keyboard moves the page as it closes: the tooltip waits for its place.
+    // The page moves while the keyboard closes, so the tooltip opens only after that.
     if (Keyboard.isVisible()) {
       isPendingAfterKeyboard.current = true;
       Keyboard.dismiss();

@@ -7,15 +7,15 @@ import { isAndroid } from '@/platform/system/platform';
 import { BareInput } from './BareInput';
 import type { CommonProps } from './commonProps';
 import { InputFrame } from './InputFrame';
-import { fitting } from './InputUtils';
+import { withinLimit } from './InputUtils';
 import { useFormattedText, type FormattedInputProps, type TextFormat } from './useFormattedText';
 
 interface Props extends FormattedInputProps {
   commonProps: CommonProps;
   isErrored?: boolean;
-  /** Where the fixed text stands: on the left unless this is RIGHT. */
+  /** The side of the fixed text. It is on the left unless this is RIGHT. */
   position?: Position;
-  /** Never part of the value. */
+  /** The fixed text. It is never part of the value. */
   text: string;
 }
 
@@ -49,7 +49,7 @@ export function InputAdornmentField({
         value={text}
         readOnly={commonProps.readOnly}
         onChangeText={(typed) => {
-          if (fitting(typed.trim(), text, maxLength) !== undefined) {
+          if (withinLimit(typed.trim(), text, maxLength) !== undefined) {
             change(typed);
           }
         }}

@@ -13,7 +13,7 @@ interface Props extends PropsWithChildren {
   boxStyle?: StyleProp<ViewStyle>;
 }
 
-/** A label over a box that holds an input and a fixed text beside it. */
+/** A label above a box with an input and a fixed text beside it. */
 export function InputFrame({
   label,
   labelVariant,

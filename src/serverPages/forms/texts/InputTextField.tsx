@@ -21,35 +21,36 @@ import { useFieldData } from '../FormsContext';
 import { BareInput } from './BareInput';
 import { getKeyBoardType, type CommonProps } from './commonProps';
 import { InputAction } from './InputAction';
-import { fitting, InputUtils, withoutBlanks } from './InputUtils';
+import { withinLimit, InputUtils, withoutBlanks } from './InputUtils';
 
 export interface InputTextFieldProps {
   commonProps: CommonProps;
-  /** The field of the form whose value is shown. Without one it is `commonProps.value`. */
+  /** The name of the form field whose value is shown. Without it, `commonProps.value` is shown. */
   fieldName?: string;
-  /** "FLAT" and "OUTLINED" are looks of their own. */
+  /** "FLAT" draws a line below the text, "OUTLINED" a thick frame, everything else a thin frame. */
   viewType?: string;
   isErrored?: boolean;
-  /** In the toolkit's styles, not the server's. */
+  /** React Native styles, not those of the server. */
   componentStyles?: InputStyles;
   onChange?: (text: string, isTyped: boolean) => void;
   onFocus?: () => void;
   onBlur?: () => void;
   hideFocusedBorder?: boolean;
-  /** Its symbol stands before the text. */
+  /** The currency whose symbol is shown before the text. */
   currencyType?: CurrencyType;
-  /** Shows `commonProps.value` inside a form too, which holds the amount without its commas. */
+  /** Shows `commonProps.value` even inside a form, which holds the amount without its commas. */
   amountCurrencyField?: boolean;
 }
 
 export interface InputStyles {
-  /** Of the whole view, of the row with the input, and of the typed text. */
+  /** The whole view, with the label. */
   outerContainerStyle?: StyleProp<ViewStyle>;
+  /** The row with the input. */
   containerStyle?: StyleProp<ViewStyle>;
   inputStyle?: StyleProp<TextStyle>;
 }
 
-/** A text input whose label stands inside while it is empty. */
+/** A text input. While it is empty, its label is shown inside, like a placeholder. */
 export function InputTextField({
   commonProps,
   fieldName,
@@ -67,7 +68,7 @@ export function InputTextField({
   const data = useFieldData(amountCurrencyField ? undefined : fieldName, commonProps.value);
   const text = textOf(data);
   const [isFocused, setFocused] = useState(false);
-  const row = useAnnouncedPlace(isFocused);
+  const row = useAnnouncedPosition(isFocused);
 
   const isRaised = isFocused || text !== '';
   const labelText = isRaised || placeholder ? label : '';
@@ -79,13 +80,16 @@ export function InputTextField({
 
   const isNumber = numberTypes.has(commonProps.inputType);
   function change(typed: string) {
-    const entered = isNumber ? fitting(withoutBlanks(typed), text, commonProps.maxLength) : typed;
+    const entered = isNumber
+      ? withinLimit(withoutBlanks(typed), text, commonProps.maxLength)
+      : typed;
     if (entered === undefined) {
       return;
     }
     const changed = InputUtils.autoCapitalize(entered, commonProps.autoCapitalize);
     const isAllowed = (value: string) => matches(value, commonProps.validationRegex);
-    // A text that a new pattern excludes can be mended letter by letter.
+    // The server may have changed the pattern so that the typed text no longer matches. The user
+    // can still delete letters until it does.
     const isMended = !isAllowed(text) && changed.length <= text.length;
     if (changed === '' || isAllowed(changed) || isMended) {
       onChange?.(changed, true);
@@ -124,7 +128,8 @@ export function InputTextField({
           autoCapitalize={commonProps.autoCapitalize}
           multiline={commonProps.multiline}
           editable={!readOnly}
-          // A browser selects a moment later: in an empty input that would be the first letter.
+          // A browser selects the text a moment after the focus. In an empty input, that would
+          // select the first letter that the user types.
           selectTextOnFocus={!readOnly && text !== ''}
           autoFocus={commonProps.autoFocus}
           placeholder={placeholderText}
@@ -164,21 +169,24 @@ function frameColor(isFlat: boolean, isErrored: boolean, isActive: boolean): Vie
   if (isFlat) {
     return { borderColor: isErrored ? tesselPalette.color_red_500 : tesselPalette.color_gray_300 };
   }
-  const calm = isActive ? tesselPalette.color_secondary_500 : tesselPalette.color_gray_300;
-  return { borderColor: isErrored ? tesselPalette.color_error_300 : calm };
+  const normalColor = isActive ? tesselPalette.color_secondary_500 : tesselPalette.color_gray_300;
+  return { borderColor: isErrored ? tesselPalette.color_error_300 : normalColor };
 }
 
-const PLACE_EVENT = 'ScrollIntoView';
+const POSITION_EVENT = 'ScrollIntoView';
 
-/** Tells a container that scrolls where the row stands, when it is first shown and at each focus. */
-function useAnnouncedPlace(isFocused: boolean) {
+/**
+ * Tells a scrolling container where the row is, when it is first shown and whenever it gets or
+ * loses the focus.
+ */
+function useAnnouncedPosition(isFocused: boolean) {
   const row = useRef<ComponentRef<typeof View>>(null);
   useEffect(() => {
-    // By then the keyboard has moved the page.
+    // After this delay, the keyboard has moved the page.
     const timer = setTimeout(() => {
-      if (DeviceEventEmitter.listenerCount(PLACE_EVENT) > 0) {
+      if (DeviceEventEmitter.listenerCount(POSITION_EVENT) > 0) {
         row.current?.measureInWindow((x, y, width, height) =>
-          DeviceEventEmitter.emit(PLACE_EVENT, {
+          DeviceEventEmitter.emit(POSITION_EVENT, {
             message: 'Hello from emitter!',
             element: row.current,
             layout: { x, y, width, height },
@@ -196,7 +204,7 @@ const { regular, bold } = tesselTypoGraphy.body2;
 
 const styles = StyleSheet.create({
   field: { gap: normalizeVertical(8) },
-  // Its line is kept while the label stands inside the input.
+  // The label's line stays free while the label is shown inside the input.
   label: { minHeight: regular.lineHeight },
   box: {
     flexDirection: 'row',
@@ -224,8 +232,8 @@ const styles = StyleSheet.create({
     color: '#1D2939',
     paddingVertical: normalizeVertical(8),
   },
-  // It comes with the focus: the row's height is the input's.
+  // The symbol appears with the focus, and without padding it doesn't change the row's height.
   currency: { paddingVertical: 0 },
-  // A text wider than the row scrolls.
+  // Without `minWidth`, a long text would widen the input instead of scrolling inside it.
   input: { flex: 1, minWidth: 0 },
 });

@@ -11,7 +11,7 @@ import { useFormInitData } from '../FormsContext';
 import { BareInput } from './BareInput';
 import { getKeyBoardType, type CommonProps } from './commonProps';
 import { InputFrame } from './InputFrame';
-import { fitting, withoutBlanks } from './InputUtils';
+import { withinLimit, withoutBlanks } from './InputUtils';
 import { useFormattedText, type FormattedInputProps, type TextFormat } from './useFormattedText';
 
 interface Props
@@ -19,13 +19,16 @@ interface Props
     FormattedInputProps,
     Pick<TextBoxFieldValue, 'mask' | 'maskLength' | 'maskPosition' | 'specialCharIndices'> {
   commonProps: CommonProps;
-  /** Of the whole number, with the part that the mask stands for. */
+  /** The length of the whole number, including the part that the mask stands for. */
   maxLength: number;
   isErrored?: boolean;
   onClick?: (action: Action) => void;
 }
 
-/** Takes the part of a number that the fixed text beside the input doesn't stand for. */
+/**
+ * An input for one part of a number, such as the last digits of a card. A mask beside it stands for
+ * the other part.
+ */
 export function MaskInputField({
   commonProps,
   maxLength,
@@ -41,7 +44,7 @@ export function MaskInputField({
   const spaces = listOf(specialCharIndices);
   const limit = maxLength - maskLength;
   const { text, change } = useFormattedText(maskFormat(limit, spaces), props, commonProps.value);
-  useGivenText(commonProps.name, change);
+  useTextFromHost(commonProps.name, change);
 
   const maskText = mask ? <TextView style={styles.text}>{mask}</TextView> : null;
   const action = next?.action;
@@ -83,8 +86,8 @@ export function MaskInputField({
   );
 }
 
-/** Types what the form's host gives for the field, each time that it gives something. */
-function useGivenText(name = '', change: (text: string, isTyped: boolean) => void): void {
+/** Enters the value that the form's host gives for the field, each time that the host gives one. */
+function useTextFromHost(name = '', change: (text: string, isTyped: boolean) => void): void {
   const initFormData = useFormInitData();
   const isShown = useRef(false);
   const take = useEffectEvent(() => {
@@ -97,15 +100,15 @@ function useGivenText(name = '', change: (text: string, isTyped: boolean) => voi
   useEffect(() => take(), [initFormData]);
 }
 
-/** Shows "1234 5678" for "12345678". */
+/** Shows the value in groups, for example "12345678" as "1234 5678". */
 export function maskFormat(limit: number, spaces: readonly number[]): TextFormat {
   return {
     show: (value) => getFormatStringWithSpaces(value, spaces, false),
-    read: (typed, former) => fitting(withoutBlanks(typed), former, limit),
+    read: (typed, former) => withinLimit(withoutBlanks(typed), former, limit),
   };
 }
 
-/** Puts a space after each character whose place is listed, from 1 on, but none at the end. */
+/** Puts a space after the characters at `positions`, counted from 1, but none at the end. */
 export function getFormatStringWithSpaces(
   text: string,
   positions: readonly number[],
@@ -127,6 +130,6 @@ const styles = StyleSheet.create({
     color: tesselPalette.color_gray_800,
   },
   input: { flex: 1, minWidth: 0 },
-  // With the gap it is 25.
+  // Together with the gap of the box, the distance is 25.
   next: { marginStart: 17 },
 });

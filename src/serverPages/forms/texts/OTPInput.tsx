@@ -7,22 +7,22 @@ import { TypographyVariant } from '@/designsystem/tokens/typography';
 import { isIOS } from '@/platform/system/platform';
 
 interface Props {
-  /** How many boxes there are. */
+  /** The number of boxes. */
   length: number;
-  /** Takes the code when it is whole, and an empty text when it is no longer. */
+  /** Called with the code when it is complete, and with an empty text when it no longer is. */
   onChange: (code: string) => void;
-  /** OUTLINED; all others are underlined. */
+  /** "OUTLINED" draws frames. With any other value, the boxes are underlined. */
   viewType?: string;
-  /** The phone waits for the SMS with the code. */
+  /** Whether the phone is waiting for the SMS with the code. */
   isOTPAutoFetching: boolean;
-  /** The boxes hold the code of that SMS. */
+  /** Whether the boxes hold the code of that SMS. */
   isOTPVerified: boolean;
   errors?: readonly string[];
-  /** Takes the place of what the boxes hold. */
+  /** A new value replaces the content of the boxes. */
   initialValue?: Entries;
 }
 
-/** What each box holds: one character, or an empty text. */
+/** The content of each box: one character, or an empty text. */
 type Entries = readonly string[];
 
 /** A row of boxes for a one-time code. */
@@ -33,7 +33,7 @@ export function OTPInput(props: Props) {
   const inputs = useRef<(ComponentRef<typeof TextInput> | null)[]>([]);
   useEffect(() => inputs.current[focus]?.focus(), [boxes, focus]);
   const messageId = useId();
-  const refusals = isWhole(entries) ? errors : undefined;
+  const refusals = isComplete(entries) ? errors : undefined;
   const look = viewType === 'OUTLINED' ? styles.outlined : underline(refusals, isOTPVerified);
 
   return (
@@ -57,13 +57,13 @@ export function OTPInput(props: Props) {
             onKeyPress={(event) => {
               const { key } = event.nativeEvent;
               if (key === 'Backspace' || isDigit(key)) {
-                // A browser would also change the text of the box that has the focus by then.
+                // Otherwise a browser would also type the key into the box that has the focus next.
                 event.preventDefault();
                 setBoxes(({ entries: held }) => pressKey(held, key));
               }
             }}
             onChangeText={(text) => {
-              // Keys have been dealt with: only a pasted or system-filled code is left.
+              // Keys are handled above, so this code was pasted or filled in by the system.
               if (position === 0 && text.length > 1 && text.length === length) {
                 setBoxes({ entries: text.split('') });
               }
@@ -104,21 +104,24 @@ const feedback = {
   otpVerified: 'Verified!',
 };
 
-/** What the boxes hold. The host hears of each whole code, and once when it is no longer whole. */
+/**
+ * The state of the boxes. `onChange` gets each complete code, and an empty text when the code is no
+ * longer complete.
+ */
 function useBoxes({ length, initialValue, errors, onChange }: Props) {
   const [begun, setBegun] = useState({ length, initialValue });
-  const [boxes, setBoxes] = useState<Boxes>(() => beginWith(length, initialValue));
+  const [boxes, setBoxes] = useState<Boxes>(() => initialBoxes(length, initialValue));
   if (begun.length !== length || begun.initialValue !== initialValue) {
     setBegun({ length, initialValue });
-    setBoxes(beginWith(length, initialValue));
+    setBoxes(initialBoxes(length, initialValue));
   }
 
-  const toldCode = useRef('');
+  const reportedCode = useRef('');
   const tell = useEffectEvent(({ entries }: Boxes) => {
-    const code = isWhole(entries) ? entries.join('') : '';
-    // A refused code that is told again would pass for a new one.
-    if (code !== toldCode.current || (code && !errors)) {
-      toldCode.current = code;
+    const code = isComplete(entries) ? entries.join('') : '';
+    // A refused code isn't reported again, because the form would take it for a new one.
+    if (code !== reportedCode.current || (code && !errors)) {
+      reportedCode.current = code;
       onChange(code);
     }
   });
@@ -129,22 +132,23 @@ function useBoxes({ length, initialValue, errors, onChange }: Props) {
 
 interface Boxes {
   entries: Entries;
-  /** The box that the last key has moved the focus to; there may be none. */
+  /** The box that the last key has moved the focus to. Its index may be one past the last box. */
   focus?: number;
 }
 
-const beginWith = (length: number, entries?: Entries): Boxes => ({
+const initialBoxes = (length: number, entries?: Entries): Boxes => ({
   entries: entries ?? Array.from({ length }, () => ''),
 });
 
-const isWhole = (entries: Entries) => entries.length > 0 && !entries.includes('');
+const isComplete = (entries: Entries) => entries.length > 0 && !entries.includes('');
 
 /**
- * What a digit or "Backspace" does, whichever box has the focus: digits go into the first empty box.
- * One that finds none changes nothing, but has the code told again unless it was refused.
+ * Handles a digit or "Backspace", no matter which box has the focus. A digit goes into the first
+ * empty box. If no box is empty, it changes nothing, but a code that wasn't refused is reported
+ * again.
  */
 export function pressKey(entries: Entries, key: string): Required<Boxes> {
-  const isFull = isWhole(entries);
+  const isFull = isComplete(entries);
   const current = isFull ? entries.length - 1 : entries.indexOf('');
   const withEntry = (position: number, character: string) =>
     entries.map((entry, index) => (index === position ? character : entry));
@@ -170,7 +174,7 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', justifyContent: 'space-between', gap: 4 },
   box: {
     flexShrink: 1,
-    // Browsers keep a box wide enough for many letters.
+    // Without it, browsers would keep each box wide enough for many letters.
     minWidth: 0,
     width: normalizeHorizontal(48),
     padding: 0,
@@ -180,13 +184,14 @@ const styles = StyleSheet.create({
     fontWeight: '600',
     fontSize: normalizeHorizontal(38),
     lineHeight: normalizeHorizontal(48),
-    // The caret shows the focus. A browser's own outline ignores the width alone.
+    // The caret shows the focus. Browsers draw their own outline unless both the style and the
+    // width are set.
     outlineStyle: 'solid',
     outlineWidth: 0,
   },
   outlined: { borderWidth: 2, borderColor: tesselColors.black },
   underlined: { borderBottomWidth: 2 },
-  // What stands below doesn't move while there is nothing to tell.
+  // The line stays free while there is no message, so that the views below don't move.
   messages: { minHeight: normalizeVertical(10) + 18 },
   message: { marginTop: normalizeVertical(10), fontSize: 14, lineHeight: 18 },
   refusal: { color: tesselColors.error[600] },

@@ -9,19 +9,19 @@ import { useFormattedText, type FormattedInputProps, type TextFormat } from './u
 
 interface Props extends Pick<FormattedInputProps, 'onChange'> {
   name?: string;
-  /** For screen readers: the input shows none. */
+  /** For screen readers only. The label isn't shown. */
   label?: string;
   readOnly?: boolean;
   isErrored?: boolean;
 }
 
-/** Takes an Indian phone number of ten digits. */
+/** An input for an Indian phone number of ten digits. */
 export function RichInputTextField({ name, label, readOnly, isErrored, onChange }: Props) {
   const { text, change } = useFormattedText(phoneFormat, { fieldName: name, onChange });
   const input = useRef<ComponentRef<typeof BareInput>>(null);
 
   useEffect(() => {
-    // There the keyboard opens once the page has moved in.
+    // On iOS, the input takes the focus only after the page has slid in.
     const timer = isIOS ? setTimeout(() => input.current?.focus(), 750) : undefined;
     return () => clearTimeout(timer);
   }, []);
@@ -54,7 +54,8 @@ export const phoneFormat: TextFormat = {
   show: (value) => value,
   read(typed, former) {
     const digits = typed.replace(/\D/g, '');
-    // One digit too many is refused. A pasted number may begin with a 0 or the country's code.
+    // An eleventh digit that the user types is refused. A pasted number may be longer, because it
+    // may begin with a 0 or the country code.
     const isKeyTooMany = former.length === LENGTH && isOneMore(digits, former);
     return isKeyTooMany && !isIOS ? undefined : digits.slice(-LENGTH);
   },

@@ -12,7 +12,7 @@ import { InputTextField, type InputStyles } from './InputTextField';
 import { MaskInputField } from './MaskInputField';
 import { RichInputTextField } from './RichInputTextField';
 
-/** Any field that is typed. */
+/** A text box of any input type. The field's errors are reported as the user types. */
 export function TextBoxField({
   field,
   isErrored,
@@ -119,7 +119,7 @@ function _renderAdornmentField({ field, isErrored, onChange }: BoxProps): ReactE
   );
 }
 
-/** All other types are keyboards of the default box. */
+/** The input types with a view of their own. The others only change the keyboard. */
 const renderers: Readonly<Partial<Record<TextBoxInputType, (props: BoxProps) => ReactElement>>> = {
   CURRENCY: _renderCurrencyField,
   MASKED_NUMBER: _renderMaskField,

@@ -3,7 +3,7 @@ import { TextBoxInputType, type TextBoxFieldValue } from '@/network/wire/form';
 import { ownEntry, textOf } from '@/platform/json';
 import { isIOS } from '@/platform/system/platform';
 
-/** What all text inputs take. Callers outside forms build such a record themselves. */
+/** The props that all text inputs share. Callers outside of forms build this object themselves. */
 export interface CommonProps extends Pick<
   TextBoxFieldValue,
   | 'name'
@@ -35,7 +35,7 @@ export function getCommonProps(field: TextBoxFieldValue): CommonProps {
     label: field.label,
     readOnly: field.disabled,
     placeholder: field.placeholder,
-    // Amounts may come as numbers.
+    // The server may send an amount as a number.
     value: field.value === undefined ? undefined : textOf(field.value),
     maxLength: field.maxCharacters,
     subText: field.subText,
@@ -53,7 +53,7 @@ export function getCommonProps(field: TextBoxFieldValue): CommonProps {
   };
 }
 
-/** A keyboard without emoji. A browser's input for e-mail would take the blanks away. */
+/** A keyboard without emoji. Browsers get the default one, as their e-mail input removes blanks. */
 const noEmoji = isIOS ? 'ascii-capable' : Platform.OS === 'web' ? 'default' : 'email-address';
 
 const keyboards: Readonly<Record<TextBoxInputType, KeyboardTypeOptions>> = {
@@ -70,7 +70,7 @@ const keyboards: Readonly<Record<TextBoxInputType, KeyboardTypeOptions>> = {
   NO_EMOJI: noEmoji,
 };
 
-/** None for a type that the app doesn't know: the phone shows its usual keyboard. */
+/** `undefined` for a type that the app doesn't know. The phone then shows its default keyboard. */
 export function getKeyBoardType(inputType?: string): KeyboardTypeOptions | undefined {
   return ownEntry(keyboards, inputType || TextBoxInputType.DEFAULT);
 }

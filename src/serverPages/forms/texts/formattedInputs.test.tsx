@@ -7,7 +7,7 @@ import { getCommonProps } from './commonProps';
 import { InputTextField } from './InputTextField';
 import { MaskInputField } from './MaskInputField';
 
-/** Draws an input for the form's field "number" and returns what the form holds for it. */
+/** Draws an input for the form field "number", and returns access to the form. */
 async function renderInForm(
   draw: (onChange: (value: string, isTyped: boolean) => void) => ReactElement,
   value: string,
@@ -29,7 +29,7 @@ async function renderInForm(
 
 const commonProps = { name: 'number', label: 'Number' };
 
-test('an amount always shows what the form holds, and puts a start value right', async () => {
+test('an amount always shows the form’s value, and reports a start value without its commas', async () => {
   const { store, held } = await renderInForm(
     (onChange) => (
       <AmountWithCurrency commonProps={commonProps} fieldName="number" onChange={onChange} />
@@ -48,7 +48,7 @@ test('an amount always shows what the form holds, and puts a start value right',
   expect(input).toHaveDisplayValue('');
 });
 
-test('an amount that comes as a number is shown like one that comes as a text', async () => {
+test('an amount that the server sends as a number is shown like a text', async () => {
   const props = getCommonProps({ ...commonProps, value: 1500 as unknown as string });
   await render(<AmountWithCurrency commonProps={props} />);
   expect(screen.getByLabelText('Number')).toHaveDisplayValue('1,500');
@@ -72,7 +72,7 @@ test('a pasted number keeps all its digits, and one that is too long is refused'
   expect(held()?.data).toBe('560001');
 });
 
-test('a masked number is what the host gives for it, each time that it gives it', async () => {
+test('a masked number takes the host’s value each time that the host gives one', async () => {
   const { held, give } = await renderInForm(
     (onChange) => (
       <MaskInputField

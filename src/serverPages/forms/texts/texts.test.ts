@@ -1,4 +1,4 @@
-import { caretInShown } from '@/platform/text/caret';
+import { caretInFormattedText } from '@/platform/text/caret';
 import { amountFormat } from './AmountWithCurrency';
 import { InputUtils } from './InputUtils';
 import { getFormatStringWithSpaces, maskFormat } from './MaskInputField';
@@ -53,11 +53,11 @@ test.each([
   ['sentences', '', ''],
   ['none', 'pay now', 'pay now'],
   ['constructor', 'pay now', 'pay now'],
-])('%s: %j becomes %j', (mode, typed, text) => {
+])('auto-capitalization "%s" turns %j into %j', (mode, typed, text) => {
   expect(InputUtils.autoCapitalize(typed, mode)).toBe(text);
 });
 
-test('spaces stand after the listed characters', () => {
+test('a space is put after each listed position, but not at the end', () => {
   expect(getFormatStringWithSpaces('ABCDEFGH', [4, 6], false)).toBe('ABCD EF GH');
   expect(getFormatStringWithSpaces('ABCD', [4])).toBe(' ABCD');
 });
@@ -72,13 +72,17 @@ test.each([
   ['a digit that fills a group', '129|34 5678', '129|3 4567 8'],
   ['a blank in capitals', 'pay |now', 'PAY |NOW'],
   ['a refused letter before a comma', '12x|,345', '12|,345'],
-  ['the end', '12345|', '12,345|'],
+  ['a digit at the end', '12345|', '12,345|'],
   ['a digit before zeros that are dropped', '|,050', '|50'],
-])('the caret after %s', (_, typed, shown) => {
-  const place = caretInShown(typed.replace('|', ''), typed.indexOf('|'), shown.replace('|', ''));
+])('the caret stays where the user types after %s', (_, typed, shown) => {
+  const place = caretInFormattedText(
+    typed.replace('|', ''),
+    typed.indexOf('|'),
+    shown.replace('|', ''),
+  );
   expect(place).toBe(shown.indexOf('|'));
 });
 
-test('the Delete key passes a comma to the right', () => {
-  expect(caretInShown('1234', 1, '1,234', true)).toBe(2);
+test('the Delete key moves the caret past a comma on its right', () => {
+  expect(caretInFormattedText('1234', 1, '1,234', true)).toBe(2);
 });

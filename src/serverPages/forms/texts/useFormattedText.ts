@@ -2,20 +2,20 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { textOf } from '@/platform/json';
 import { useFieldData } from '../FormsContext';
 
-/** How an input shows a value in another form than the form holds it. */
+/** Converts between the value that the form holds and the text that the input shows. */
 export interface TextFormat {
-  /** The value that a typed text stands for. Nothing refuses the text; the former one stays. */
+  /** Returns the value of a typed text, or `undefined` to refuse it and keep the former text. */
   read: (typed: string, former: string) => string | undefined;
   show: (value: string) => string;
 }
 
 export interface FormattedInputProps {
   fieldName?: string;
-  /** `isTyped` is false for a server's value that the input has put right. */
+  /** `isTyped` is false if the input has only reformatted a value of the server. */
   onChange?: (value: string, isTyped: boolean) => void;
 }
 
-/** What is shown always comes from the value that will be sent. */
+/** Keeps the text on screen in line with the value that will be sent. */
 export function useFormattedText(
   { read, show }: TextFormat,
   { fieldName, onChange }: FormattedInputProps,
@@ -24,7 +24,7 @@ export function useFormattedText(
   const begin = () => ({ startValue, value: read(startValue ?? '', startValue ?? '') });
   const [own, setOwn] = useState(begin);
   if (own.startValue !== startValue) {
-    // One of the app's own fields holds the text itself and hands it down as the start value.
+    // A custom field holds the text itself and passes it as the start value, also while typing.
     setOwn(begin());
   }
   const value = textOf(useFieldData(fieldName, own.value));
@@ -37,14 +37,15 @@ export function useFormattedText(
     }
   }
 
-  const putRight = useEffectEvent(() => {
+  const reformat = useEffectEvent(() => {
     const shown = read(value, value) ?? '';
     if (shown !== value) {
       onChange?.(shown, false);
     }
   });
-  // A fresh page may bring another value at any time. A typed one is in the right form already.
-  useEffect(() => putRight(), [value]);
+  // The server may send a new value at any time, which may need another format. Typed values don't
+  // need that.
+  useEffect(() => reformat(), [value]);
 
   return { text: show(value), change };
 }

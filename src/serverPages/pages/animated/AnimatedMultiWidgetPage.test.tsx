@@ -11,7 +11,7 @@ import type { WidgetProps } from '@/network/wire/widget';
 import { drawnViews } from '@/testing/drawnViews';
 import { registerWidgetView } from '../widgetViews';
 import { AnimatedMultiWidgetPage } from './AnimatedMultiWidgetPage';
-import { useAnimatedContentControl } from './pageServices';
+import { useAnimatedContentControl } from './pageContexts';
 
 registerWidgetView('TEST', ({ widgetData: { text } }: WidgetProps<{ text: string }>) => (
   <Text>{text}</Text>
@@ -44,7 +44,7 @@ async function show(page: PageResponse) {
   await act(() => new Promise((resolve) => setTimeout(resolve, 20)));
 }
 
-test('the bar heads the list, and a widget lays its view over both', async () => {
+test('the navigation bar is above the list, and a widget can draw a view over both', async () => {
   await phone.reset();
   await show({
     pageData: { navigationBar: widget('bar'), footer: widget('footer') },
@@ -64,7 +64,7 @@ test('the bar heads the list, and a widget lays its view over both', async () =>
   expect(phone.calls('SystemBarModule', 'setStatusBarTheme').at(-1)?.args).toEqual([true]);
 });
 
-test('a widget that fails costs the page its body', async () => {
+test('if a widget can’t be drawn, the page shows an error in place of its body', async () => {
   jest.spyOn(console, 'error').mockImplementation();
   registerWidgetView('BROKEN', () => {
     throw new Error('This widget cannot be drawn');

@@ -16,9 +16,12 @@ import {
   AnimatedMultiWidgetScrollProvider,
   barHeight,
   useAnimatedMultiWidgetScroll,
-} from './pageServices';
+} from './pageContexts';
 
-/** A list whose widgets may follow its scrolling and lay a view over it. */
+/**
+ * A page whose widgets can move with its scrolling and draw a view over the list. The home page is
+ * one.
+ */
 export function AnimatedMultiWidgetPage(props: PageLayoutProps) {
   return (
     <AnimatedMultiWidgetScrollProvider>
@@ -61,7 +64,7 @@ function AnimatedWidgetSlot(props: SlotViewProps) {
   return <WidgetSlot {...props} useAnimatedWidgetMapper />;
 }
 
-/** It scrolls with the page. The bar itself leaves room for the status bar. */
+/** The page's navigation bar, which scrolls with the page. It leaves room for the status bar. */
 function NavigationBar({ navigationBar, pageHash = '' }: PageData) {
   const { insets } = usePlatformSafeArea();
   return (

@@ -5,21 +5,27 @@ type ScrollEvent = NativeSyntheticEvent<NativeScrollEvent>;
 
 export type PageScroll = ReturnType<typeof createPageScroll>;
 
-/** The scrolling of a page: views follow `scrollY` by their styles, and all others by listening. */
+/**
+ * Lets the views of a page follow how it is scrolled. Styles can use the animated value `scrollY`,
+ * and other code can add a listener.
+ */
 export function createPageScroll() {
-  /** How far the page is scrolled down. It moves views without drawing them again. */
+  /** How far the page is scrolled down. Styles that use this value change without a new rendering. */
   const scrollY = new Animated.Value(0);
   const scroll = createListeners<ScrollEvent>();
   const beginDrag = createListeners<void>();
   return {
     scrollY,
-    /** For an animated list or scroll view: a phone moves `scrollY` before the app's code hears. */
+    /**
+     * The `onScroll` of the page, which must be an animated list or scroll view. A phone changes
+     * `scrollY` natively, before the listeners are called.
+     */
     triggerScrollListeners: Animated.event([{ nativeEvent: { contentOffset: { y: scrollY } } }], {
       useNativeDriver: nativeDriver,
       listener: scroll.trigger,
     }),
     addScrollListener: scroll.add,
-    /** Hears when the user begins to move the page. */
+    /** Adds a listener that is called when the user starts to drag the page. */
     addScrollBeginDragListener: beginDrag.add,
     triggerScrollBeginDragListeners: () => beginDrag.trigger(),
   };
@@ -37,8 +43,11 @@ function createListeners<Event>() {
   };
 }
 
-export type Way = [number, number];
+export type NumberRange = [number, number];
 
-/** A value that changes along part of the way down, and stays at its ends. */
-export const between = (scrollY: Animated.Value, way: Way, values: Way) =>
-  scrollY.interpolate({ inputRange: way, outputRange: values, extrapolate: 'clamp' });
+/**
+ * Returns an animated value that goes through `values` while `scrollY` goes through `offsets`. Before
+ * and after that, it stays at the first or last value.
+ */
+export const between = (scrollY: Animated.Value, offsets: NumberRange, values: NumberRange) =>
+  scrollY.interpolate({ inputRange: offsets, outputRange: values, extrapolate: 'clamp' });

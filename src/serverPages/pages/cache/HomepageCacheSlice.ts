@@ -4,14 +4,17 @@ import { userSignedOut } from '@/session/session';
 
 interface HomepageCopy {
   page: PageResponse;
-  /** Epoch milliseconds. */
+  /** When the app received the page, in epoch milliseconds. */
   updatedAt: number;
   softTtl: number;
   hardTtl: number;
   backTtl: number;
 }
 
-/** The home page as it was last shown, so that a start has it at once. */
+/**
+ * The last copy of the home page. This slice outlives the process, so the next start can show the
+ * home page at once.
+ */
 type HomepageCacheState = Partial<HomepageCopy>;
 
 const initialState: HomepageCacheState = {};
@@ -22,7 +25,7 @@ export const HomepageCacheSlice = createSlice({
   reducers: {
     updateHomePageCache: (state, { payload }: PayloadAction<HomepageCopy | undefined>) =>
       payload ? { ...state, ...payload } : state,
-    /** For a copy that can't be drawn: the next start would fail on it, too. */
+    /** Deletes a copy that can't be drawn. Otherwise the next start would fail to draw it, too. */
     dropHomepageCopy: () => initialState,
   },
   extraReducers: (builder) => {

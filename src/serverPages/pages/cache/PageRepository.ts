@@ -6,8 +6,8 @@ import type { PageCacheEntry } from './pageCache';
 export type PageRow = typeof Page.$inferSelect;
 
 /**
- * The pages that outlive the app. This module brings the query library along: load it when it is
- * first needed.
+ * The copies of pages in the database. Import this module dynamically, when it is first needed,
+ * because it also loads the query library.
  */
 export const PageRepository = {
   readFromDB(path: string): Promise<PageRow[]> {

@@ -20,7 +20,7 @@ const entry = (url: string, updatedAt: number, more: Partial<PageCacheEntry> = {
   ...more,
 });
 
-test('a path has one copy, the last that was written', async () => {
+test('the cache keeps only the last copy of each path', async () => {
   const restore = setChance({ now: () => 7 });
   const pageData = { pageTTL: 5, pageNudges: { AUDIO: {} } };
   await writePage('/one', { pageData, dataSyncResponses: [] }, 'a=1', { b: [2] });
@@ -35,7 +35,7 @@ test('a path has one copy, the last that was written', async () => {
   });
 });
 
-test('the stored pages are taken into memory, but for those that have come meanwhile', async () => {
+test('stored pages are loaded into memory, but never replace newer ones or return after a logout', async () => {
   await PageRepository.writePageToDB(entry('/old', 1, { queryParams: 'a=1' }), '/old');
   await PageRepository.writePageToDB(entry('/new', 1), '/new');
   await PageCacheMap.syncDBWithCache();

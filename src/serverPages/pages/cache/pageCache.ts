@@ -8,36 +8,42 @@ import { watchForReset } from '@/session/session';
 import { updateHomePageCache } from './HomepageCacheSlice';
 import type { PageRow } from './PageRepository';
 
-/** One cached page. A path has one copy, whatever the query and the request context. */
+/**
+ * One cached page. There is only one copy for each path, even if its pages differ in their query or
+ * request context.
+ */
 export interface PageCacheEntry {
-  /** When it was received, in epoch milliseconds. */
+  /** When the app received the page, in epoch milliseconds. */
   updatedAt: number;
   /** The path of the page. */
   url: string;
-  /** What was sent with the request that brought the copy. */
+  /** The context that was sent with the request for this page. */
   requestContext?: Record<string, unknown>;
-  /** The query without its "?"; none when empty. */
+  /** The query without its "?", or `undefined` if it is empty. */
   queryParams?: string;
-  /** Milliseconds; 0 when the page gave none. */
+  /** The lifetimes in milliseconds. A lifetime that the page doesn't have is 0. */
   hardTtl: number;
   softTtl: number;
   backTtl: number;
-  /** Without what a page does once only: data for the stores and, in most cases, nudges. */
+  /**
+   * The page without the parts that must take effect only once: the data for the app's stores and,
+   * in most cases, the nudges.
+   */
   data: PageResponse;
 }
 
-/** The copy that can be shown in this very turn. */
+/** Finds the copy of a path in memory, so that it can be shown without waiting for the database. */
 export function readPageFromMemory(path: string): PageCacheEntry | undefined {
   return readHomepage(path) ?? PageCacheMap.read(path) ?? undefined;
 }
 
-/** For a path that memory doesn't hold. */
+/** Reads the copy of a path from the database, and keeps it in memory. */
 export async function readStoredPage(path: string): Promise<PageCacheEntry | undefined> {
   const wasReset = watchForReset();
   const { PageRepository } = await import('./PageRepository');
   const [row] = await PageRepository.readFromDB(path);
-  const stored = row && entryOfRow(row);
-  return stored && !wasReset() ? PageCacheMap.takeStored(stored) : undefined;
+  const stored = row && entryFromRow(row);
+  return stored && !wasReset() ? PageCacheMap.addStored(stored) : undefined;
 }
 
 function readHomepage(path: string): PageCacheEntry | undefined {
@@ -55,8 +61,8 @@ function readHomepage(path: string): PageCacheEntry | undefined {
 }
 
 /**
- * Keeps a page for the next time. Done once memory holds it; the database follows in the
- * background.
+ * Keeps a copy of a page. The copy is in memory when this resolves, and is written to the database in
+ * the background.
  */
 export async function writePage(
   path: string,
@@ -80,18 +86,21 @@ export async function writePage(
       pageData: keepNudges || !pageData ? pageData : { ...pageData, pageNudges: undefined },
     },
   };
-  keep(entry);
+  saveCopy(entry);
 }
 
-/** The next visit shows the copy, and also has the page fetched: the server has changed it since. */
+/**
+ * Makes the next visit fetch the page while it shows the copy. This is for pages that have changed on
+ * the server.
+ */
 export function outdateCopy(path: string): void {
   const copy = readPageFromMemory(path);
   if (copy && copy.softTtl > 0) {
-    keep({ ...copy, softTtl: 0 });
+    saveCopy({ ...copy, softTtl: 0 });
   }
 }
 
-function keep(entry: PageCacheEntry): void {
+function saveCopy(entry: PageCacheEntry): void {
   if (entry.url === '/homepage') {
     writeHomePageToStore(entry);
   }
@@ -106,13 +115,13 @@ export function writeHomePageToStore(entry: PageCacheEntry): void {
   dispatch(updateHomePageCache({ updatedAt, softTtl, hardTtl, backTtl, page: data }));
 }
 
-/** Drops the copy of a path from memory at once and from the database soon. */
+/** Deletes the copy of a path from memory at once, and from the database in the background. */
 export function deletePage(path: string): void {
   PageCacheMap.delete(path);
   unawaited(async () => (await import('./PageRepository')).PageRepository.invalidatePage(path));
 }
 
-/** A page that could not be kept: the next start has to fetch it. */
+/** Reports that a copy could not be stored. The next start has to fetch that page again. */
 export function reportFailedWrite(): void {
   CustomCrashlyticsLogger.logError(
     'LOCAL_DB_WRITE_FAILED',
@@ -123,7 +132,7 @@ export function reportFailedWrite(): void {
 
 const pageCacheMap = new Map<string, PageCacheEntry>();
 
-/** The cached pages in memory, by path. */
+/** The copies in memory, by path. */
 export const PageCacheMap = {
   pageCacheMap: pageCacheMap as ReadonlyMap<string, PageCacheEntry>,
 
@@ -133,8 +142,8 @@ export const PageCacheMap = {
   write(entry: PageCacheEntry): void {
     pageCacheMap.set(entry.url, entry);
   },
-  /** Takes in a stored copy, unless a newer one has come meanwhile. Returns the one that stays. */
-  takeStored(stored: PageCacheEntry): PageCacheEntry {
+  /** Adds a copy from the database, unless memory has a newer one. Returns the newer of the two. */
+  addStored(stored: PageCacheEntry): PageCacheEntry {
     const held = pageCacheMap.get(stored.url);
     if (held && held.updatedAt >= stored.updatedAt) {
       return held;
@@ -149,26 +158,28 @@ export const PageCacheMap = {
     pageCacheMap.clear();
   },
 
-  /** Starts to fill the memory with all stored pages, ahead of their use. */
+  /** Starts to load all stored copies into memory, before they are needed. */
   syncDBWithCache(): Promise<void> {
     if (fetchPreCacheEnabled()) {
-      unawaited(takeAllStored);
+      unawaited(loadStoredPages);
     }
     return Promise.resolve();
   },
 };
 
-async function takeAllStored(): Promise<void> {
+async function loadStoredPages(): Promise<void> {
   const wasReset = watchForReset();
   const { PageRepository } = await import('./PageRepository');
   const rows = await PageRepository.getAllPagesData();
   if (!wasReset()) {
-    rows.flatMap((row) => entryOfRow(row) ?? []).forEach((entry) => PageCacheMap.takeStored(entry));
+    rows
+      .flatMap((row) => entryFromRow(row) ?? [])
+      .forEach((entry) => PageCacheMap.addStored(entry));
   }
 }
 
-/** A stored page; nothing for a row whose page can't be read. */
-function entryOfRow(row: PageRow): PageCacheEntry | undefined {
+/** Turns a database row into a copy. Returns `undefined` if the page in the row can't be read. */
+function entryFromRow(row: PageRow): PageCacheEntry | undefined {
   const { updatedAt, url, requestContext, queryParams, hardTtl, softTtl, backTtl, data } = row;
   return data
     ? {

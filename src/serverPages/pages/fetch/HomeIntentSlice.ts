@@ -8,8 +8,8 @@ export type UserIntent = keyof typeof UserIntent;
 
 interface HomeIntentState {
   /**
-   * What the user came for last, a `UserIntent` as far as the app knows them all. The home camera
-   * opens by itself only for UPI.
+   * What the user came for last. This is a `UserIntent`, or another text that only the server knows.
+   * The camera on the home page opens by itself only for "UPI".
    */
   homeQRIntent: string;
 }
@@ -34,7 +34,7 @@ export const { setHomeQrIntentContext } = HomeIntentSlice.actions;
 export const selectHomeQRIntentState = ({ homeIntent }: { homeIntent: HomeIntentState }) =>
   homeIntent.homeQRIntent;
 
-/** The home page also brings what the user came for last. */
+/** Requests what the user came for last, if the page is the home page. */
 export function getIntentDataRequest(pageUri: string): DataSyncRequest<'KVUPI__USER_INTENT'>[] {
   return pageUri === '/homepage' ? [{ type: 'KVUPI__USER_INTENT', mandatory: true }] : [];
 }

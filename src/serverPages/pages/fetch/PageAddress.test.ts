@@ -6,6 +6,6 @@ test.each([
   ['/home?&=2&x', ['y'], '/home?x'],
   ['/home?x=1', [], '/home?x=1'],
   ['/home', ['x'], '/home'],
-])('removeQueryParams(%p, %p)', (address, names, left) => {
+])('removeQueryParams(%p, %p) keeps the rest of the address', (address, names, left) => {
   expect(removeQueryParams(address, names)).toBe(left);
 });

@@ -4,34 +4,40 @@ import type { RefreshType } from '@/network/wire/pageRoute';
 import { isSameData } from '@/platform/json';
 import type { PageCacheEntry } from '../cache/pageCache';
 
-/** What tells one page from another: a path alone may serve many receipts. */
+/**
+ * Identifies a page. The path alone is not enough: all receipts, for example, have the same path and
+ * differ in their query.
+ */
 export interface PageAddress {
-  /** The whole URL as the caller gave it. */
+  /** The whole address, as the caller has passed it. */
   pageUri: string;
   path: string;
-  /** Without the "?". */
+  /** The query without its "?". */
   query: string;
   requestContext?: Record<string, unknown>;
 }
 
-/** How a screen wants its page; all of it may be left out. */
+/** A screen's options for fetching a page. */
 export interface PageFetchOptions extends Pick<
   PageFetchArgs,
   'exponentialBackoffFactor' | 'noTimeout' | 'ignoreMiddlewareRouting'
 > {
   requestContext?: Record<string, unknown>;
-  /** The parameters of the action that opened the page. Their own `requestContext` counts first. */
+  /**
+   * The parameters of the action that opened the page. If they contain a `requestContext`, it replaces
+   * the one above.
+   */
   requestParams?: Record<string, unknown>;
-  /** Asked for beside what every page asks for. */
+  /** Data to request in addition to what the app requests with every page. */
   dataSyncRequests?: readonly DataSyncRequest[];
-  /** Without one, only a missing, other or outdated copy is fetched. */
+  /** If missing, the page is only fetched if its copy is missing, outdated or for another query. */
   refreshType?: RefreshType;
   /**
-   * A repeat: a page that is never cached stays as it is. Left out, it is one when the screen holds
-   * a network answer for the same page.
+   * Whether the screen has fetched this page before. Then a page that is never cached isn't fetched
+   * again. If missing, this is `true` as soon as the screen has an answer from the server for the page.
    */
   reFetched?: boolean;
-  /** An expired page stays usable until its answer comes. Otherwise the loader covers it. */
+  /** Keeps an expired page usable until the answer comes. Otherwise the loader covers the page. */
   staysInUse?: boolean;
 }
 
@@ -47,7 +53,7 @@ export function addressOf(
   return { pageUri, path, query, requestContext: context };
 }
 
-/** The parameters that only raise a toast make no other page. */
+/** Whether two addresses lead to the same page. Query parameters for a toast make no difference. */
 export function isSamePage(one: PageAddress, other: PageAddress): boolean {
   return (
     one.path === other.path &&
@@ -58,7 +64,7 @@ export function isSamePage(one: PageAddress, other: PageAddress): boolean {
 
 const queryOfPage = ({ pageUri }: PageAddress) => withoutToast(pageUri).split('?')[1] ?? '';
 
-/** Whether a copy came as the answer to the very same request. */
+/** Whether the copy was the answer to a request for exactly this address. */
 export function isCopyOf(copy: PageCacheEntry, { query, requestContext }: PageAddress): boolean {
   return (
     (copy.queryParams ?? '') === query && isSameRequestContext(copy.requestContext, requestContext)
@@ -77,12 +83,12 @@ function isEmpty(value: unknown): boolean {
   );
 }
 
-/** The address without what it raises a toast for. */
+/** The address without the query parameters for a toast. */
 export function withoutToast(address: string): string {
   return removeQueryParams(address, ['showToast', 'toastType']);
 }
 
-/** The address without the named parameters of its query. */
+/** The address without the query parameters that have one of these names. */
 export function removeQueryParams(address: string, names: readonly string[] = []): string {
   const [path = '', query] = address.split('?');
   if (!query || names.length === 0) {

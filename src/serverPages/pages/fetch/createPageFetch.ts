@@ -1,7 +1,7 @@
-import { prepareDataSyncResponseMap } from '@/db/dataSync';
+import { prepareDataSyncResponseMap } from '@/db/dataSyncWriters';
 import type { Attributes } from '@/native/contracts/outsideServices';
 import { Aapi, whenSettled, type Outcome } from '@/network/client/Aapi';
-import { dataSyncResponsesIn } from '@/network/routing/Answer';
+import { dataSyncResponsesIn } from '@/network/routing/answeredCall';
 import type { ResponseEnvelope } from '@/network/wire/answer';
 import type { PageResponse } from '@/network/wire/page';
 import { EventManager } from '@/platform/analytics/EventManager';
@@ -30,7 +30,7 @@ import { dataSyncRequestsOf, storePageData } from './pageDataSync';
 import {
   decideArrival,
   decidePageFetch,
-  nothingAsked,
+  initialFetchState,
   pageFetchReducer,
   type PageFetchDecision,
   type PageFetchEvent,
@@ -38,41 +38,46 @@ import {
 } from './pageFetchRules';
 import { createPageWork, type BeginWork } from './pageWork';
 
-/** What one screen holds of its pages, and the way to ask for them. */
+/** Fetches the pages of one screen, and holds the state of the current one. */
 export interface PageFetcher {
   fetch: (pageUri: string, options?: PageFetchOptions) => void;
   /** When the last `fetch` started, in epoch milliseconds. */
   startTime: { current: number | undefined };
-  /** For the views of the page: while what they begin runs, no other answer takes its place. */
+  /** The views of the page report their work here. While any work runs, no new answer is shown. */
   beginWork: BeginWork;
   getState: () => PageFetchState;
   subscribe: (listener: () => void) => () => void;
 }
 
-/** The page that a screen opens with. */
+/** The address and options of the page that a screen opens with. */
 export interface OpeningPage extends PageFetchOptions {
   url: string;
 }
 
-/** An answer or a copy that has come, and may have to wait until it can be shown. */
+/** An answer or a copy that has arrived. It may have to wait until it can be shown. */
 interface Arrival {
   address: PageAddress;
   options: PageFetchOptions;
-  /** The request that has brought it; for a copy, the last one that was answered before. */
+  /** The number of its request. A copy has the number of the last request that was answered. */
   request: number;
-  /** None when the request has failed or brought nothing to show. */
+  /** Missing if the request has failed or the answer has nothing to show. */
   page?: PageResponse;
+  /** Whether a call from the open page has changed something on the server since the request. */
   isOutdated: () => boolean;
-  /** The user who was signed in when it was asked for has logged out. */
+  /** Whether the user has signed out since the request. */
   wasReset: () => boolean;
+  /** Puts the result into the state of the screen. */
   take: () => void;
 }
 
-/** Given the page that the screen opens with, a copy in memory is there from the start. */
+/**
+ * Creates the state of one screen. If memory has a copy of the `opening` page that isn't too old, the
+ * state contains that copy from the start.
+ */
 export function createPageFetch(opening?: OpeningPage): PageFetcher {
   const startTime: PageFetcher['startTime'] = { current: undefined };
   const listeners = new Set<() => void>();
-  let state = nothingAsked;
+  let state = initialFetchState;
   let requests = 0;
   let waiting: Arrival | undefined;
   let postponedRefresh: (() => void) | undefined;
@@ -84,13 +89,13 @@ export function createPageFetch(opening?: OpeningPage): PageFetcher {
       if (refresh) {
         refresh();
       } else if (arrival) {
-        receive(arrival);
+        handleArrival(arrival);
       }
     },
     () => state.address && outdateCopy(state.address.path),
   );
 
-  function report(event: PageFetchEvent): void {
+  function update(event: PageFetchEvent): void {
     state = pageFetchReducer(state, event);
     listeners.forEach((listener) => listener());
   }
@@ -101,9 +106,9 @@ export function createPageFetch(opening?: OpeningPage): PageFetcher {
     if (!address.path) {
       return;
     }
-    report({ type: 'ASKED', address });
+    update({ type: 'FETCH_STARTED', address });
     if (options.refreshType === 'HARD_REFRESH' && state.page && work.isRunning()) {
-      // A hard refresh would take away the view that waits for a PIN or for an answer.
+      // A hard refresh would remove the view that waits for a PIN or for an answer, so it has to wait.
       deletePage(address.path);
       postponedRefresh = () => {
         if (isWanted(address) && listeners.size > 0) {
@@ -137,22 +142,22 @@ export function createPageFetch(opening?: OpeningPage): PageFetcher {
     const decision = decide(address, { ...options, reFetched }, copy);
     if (decision.copy === 'SHOW' && copy) {
       const cacheFetchTime = sinceStart();
-      receive({
+      handleArrival({
         address,
         options,
         request: state.lastAnswer ?? 0,
         page: copy.data,
         isOutdated: work.watchForChange(),
         wasReset: watchForReset(),
-        take: () => report({ type: 'COPY_SHOWN', address, copy, cacheFetchTime }),
+        take: () => update({ type: 'COPY_SHOWN', address, copy, cacheFetchTime }),
       });
     } else if (mayUseCopy(address, options)) {
-      report({ type: 'COPY_MISSED', address });
+      update({ type: 'COPY_MISSED', address });
     }
     if (decision.copy === 'DROP') {
-      report({ type: 'COPY_DROPPED', address });
+      update({ type: 'COPY_DROPPED', address });
     } else if (decision.copy === 'EXPIRE' || (decision.copy === 'KEEP' && state.expired)) {
-      report({ type: 'PAGE_EXPIRED', address, staysInUse: options.staysInUse ?? false });
+      update({ type: 'PAGE_EXPIRED', address, staysInUse: options.staysInUse ?? false });
     }
     if (decision.copy === 'DROP' || decision.copy === 'EXPIRE') {
       deletePage(address.path);
@@ -160,7 +165,7 @@ export function createPageFetch(opening?: OpeningPage): PageFetcher {
     if (decision.sendsRequest) {
       void send(address, { ...options, reFetched });
     }
-    report({ type: 'ATTEMPTED', address, isOnline: isOnline() });
+    update({ type: 'CACHE_CHECKED', address, isOnline: isOnline() });
   }
 
   function decide(
@@ -173,7 +178,7 @@ export function createPageFetch(opening?: OpeningPage): PageFetcher {
       isNeverCached: isNeverCached(address),
       reFetched,
       isOnline: isOnline(),
-      isOnItsWay: state.isOnItsWay,
+      isFetching: state.isFetching,
       copy: copy && isCopyOf(copy, address) ? { ...copy, age: now() - copy.updatedAt } : undefined,
     });
   }
@@ -182,7 +187,7 @@ export function createPageFetch(opening?: OpeningPage): PageFetcher {
     requests += 1;
     const request = requests;
     const wasReset = watchForReset();
-    report({ type: 'REQUESTED', address, request });
+    update({ type: 'REQUEST_SENT', address, request });
     const dataSyncRequests = await dataSyncRequestsOf(address, options.dataSyncRequests);
     const isOutdated = work.watchForChange();
     const { initiate, select } = Aapi.endpoints.fetchPage;
@@ -198,23 +203,26 @@ export function createPageFetch(opening?: OpeningPage): PageFetcher {
       noTimeout: options.noTimeout,
       ignoreMiddlewareRouting: options.ignoreMiddlewareRouting,
     });
-    // The screen may be gone, or want another page, when the answer comes.
+    // When the answer comes, the screen may have closed or changed to another page.
     const answer = await whenSettled(dispatch(call), select);
     if (wasReset()) {
       askAgain(address, options);
     } else {
-      take(answer, { address, options, request, isOutdated, wasReset });
+      handleAnswer(answer, { address, options, request, isOutdated, wasReset });
     }
   }
 
-  /** Requests a page anew whose answer can't be shown, if the screen is still open and wants it. */
+  /**
+   * Requests the page again because its answer can't be shown. Does nothing if the screen has closed
+   * or changed to another page.
+   */
   function askAgain(address: PageAddress, options: PageFetchOptions): void {
     if (isWanted(address) && listeners.size > 0) {
       void send(address, options);
     }
   }
 
-  function receive(arrival: Arrival): void {
+  function handleArrival(arrival: Arrival): void {
     const { address, options, request, page } = arrival;
     if (arrival.wasReset()) {
       askAgain(address, options);
@@ -225,7 +233,7 @@ export function createPageFetch(opening?: OpeningPage): PageFetcher {
       isReplacing: isReplacing(page),
       isAtWork: work.isRunning(),
       hasNewer: request < Math.max(state.lastAnswer ?? 0, waiting?.request ?? 0),
-      isNewerOnItsWay: state.isOnItsWay && request < (state.lastRequest ?? 0),
+      isNewerRequested: state.isFetching && request < (state.lastRequest ?? 0),
       isOutdated: page !== undefined && arrival.isOutdated(),
     });
     if (decision === 'TAKE') {
@@ -238,8 +246,8 @@ export function createPageFetch(opening?: OpeningPage): PageFetcher {
   }
 
   /**
-   * Whether the arrival would change what is drawn. A failure does so only if the open page has
-   * expired, and a copy only if it isn't the one that is open already.
+   * Whether the arrival would replace a page that is open. A failure removes the page only if the page
+   * has expired. A copy replaces nothing if it is open already.
    */
   function isReplacing(page?: PageResponse): boolean {
     return page
@@ -247,16 +255,16 @@ export function createPageFetch(opening?: OpeningPage): PageFetcher {
       : state.expired !== undefined;
   }
 
-  function take(
+  function handleAnswer(
     { data, error }: Outcome<ResponseEnvelope<PageResponse>>,
-    asked: Omit<Arrival, 'page' | 'take'>,
+    requested: Omit<Arrival, 'page' | 'take'>,
   ): void {
-    const { address, request } = asked;
+    const { address, request } = requested;
     if (!data) {
       const failure = error?.name === 'AbortError' ? 'LOW_CONNECTIVITY' : 'SOMETHING_WENT_WRONG';
-      receive({
-        ...asked,
-        take: () => report({ type: 'FAILED', address, request, failure }),
+      handleArrival({
+        ...requested,
+        take: () => update({ type: 'FAILED', address, request, failure }),
       });
       return;
     }
@@ -278,7 +286,7 @@ export function createPageFetch(opening?: OpeningPage): PageFetcher {
       dataSyncResponses: dataSyncResponses && prepareDataSyncResponseMap(dataSyncResponses),
     };
     if (!isUsable) {
-      receive({ ...asked, take: () => report(answer) });
+      handleArrival({ ...requested, take: () => update(answer) });
       reportPageFetch(EVENT_TYPE.PAGE_DATA_EMPTY_SLOTS, {
         pageUrl: address.pageUri,
         isUpiSessionActive: data.SESSION?.isUPISessionActive,
@@ -286,11 +294,11 @@ export function createPageFetch(opening?: OpeningPage): PageFetcher {
       });
       return;
     }
-    receive({
-      ...asked,
+    handleArrival({
+      ...requested,
       page,
       take: () => {
-        report({ ...answer, page });
+        update({ ...answer, page });
         if (!NO_CACHE_PAGE_URLS.includes(address.path)) {
           const { path, query, requestContext } = address;
           writePage(path, page, query, requestContext).catch(reportFailedWrite);
@@ -307,8 +315,8 @@ export function createPageFetch(opening?: OpeningPage): PageFetcher {
     const address = addressOf(opening.url, opening);
     const copy = copyInMemory(address, opening);
     if (copy && decide(address, opening, copy).copy === 'SHOW') {
-      report({ type: 'ASKED', address });
-      report({ type: 'COPY_SHOWN', address, copy, cacheFetchTime: 0 });
+      update({ type: 'FETCH_STARTED', address });
+      update({ type: 'COPY_SHOWN', address, copy, cacheFetchTime: 0 });
     }
   }
 
@@ -326,7 +334,10 @@ export function createPageFetch(opening?: OpeningPage): PageFetcher {
 
 const isOnline = () => currentState()?.Device.activeInternetConnection ?? true;
 
-/** With a query such a page is looked for like any other; its answers are not kept either way. */
+/**
+ * Whether the page must always be fetched. This doesn't apply to such a page with a query, but the
+ * answers for it aren't cached either.
+ */
 const isNeverCached = ({ pageUri }: PageAddress) => NO_CACHE_PAGE_URLS.includes(pageUri);
 
 const mayUseCopy = (address: PageAddress, { refreshType }: PageFetchOptions) =>
@@ -336,7 +347,7 @@ function copyInMemory(address: PageAddress, options: PageFetchOptions): PageCach
   return mayUseCopy(address, options) ? readPageFromMemory(address.path) : undefined;
 }
 
-/** Their copies would be wrong a moment later, so they are neither kept nor shown from a copy. */
+/** The pages that are never cached, because their content changes all the time. */
 export const NO_CACHE_PAGE_URLS: readonly string[] = [
   '/txn/history',
   '/kv_rewards/cashback',
@@ -344,11 +355,11 @@ export const NO_CACHE_PAGE_URLS: readonly string[] = [
   '/bills/mobile_recharge/plan/v1',
 ];
 
-/** Whether the page can be shown, and kept for the next time. */
+/** Whether the page has anything to show. Other answers are neither shown nor cached. */
 export const isUsablePage = (path: string, { slots }: PageResponse): boolean =>
   listOf(slots).length > 0 || EMPTY_PAGE_ALLOWED_URLS.includes(path);
 
-/** Pages that are complete without slots. */
+/** The pages that may have no slots. */
 export const EMPTY_PAGE_ALLOWED_URLS: readonly string[] = ['/txn/amt/v3'];
 
 function reportPageFetch(eventName: string, params: Attributes): void {

@@ -3,10 +3,13 @@ import { clientAction } from '@/serverPages/actions/errorScreens/errorScreenActi
 
 type LedgerRequest = DataSyncRequest<'KVUPI__TRANSACTION'>;
 
-/** Carries requests to the server when there is nothing else to ask of it. */
+/** The action for a call that only requests data for the app's stores. */
 export const dataSyncRequestAction = clientAction('SYNC_DATA_REQUEST');
 
-/** Asks for transactions after the given time, the oldest first; without one for the newest. */
+/**
+ * Requests transactions after the given time, with the oldest first. Without a time, it requests the
+ * newest ones.
+ */
 export function createRecentTxnRequestContext(limit: number, after?: number | null) {
   return [
     ledgerRequest({
@@ -18,7 +21,7 @@ export function createRecentTxnRequestContext(limit: number, after?: number | nu
   ];
 }
 
-/** Asks for transactions before the given time, the newest first. */
+/** Requests transactions before the given time, with the newest first. */
 export function createPaginationRequestContext(before: number | null | undefined, limit: number) {
   return [
     ledgerRequest({
@@ -30,12 +33,12 @@ export function createPaginationRequestContext(before: number | null | undefined
   ];
 }
 
-/** Asks for the present state of given transactions. */
+/** Requests the current state of these transactions. */
 export function creatPendingTxnRequestContext(transactionIds: string[], limit: number) {
   return ledgerRequest({ transactionIds, limit, policy: 'RECONCILIATION' });
 }
 
 function ledgerRequest(fields: Omit<LedgerRequest, 'type' | 'from'>): LedgerRequest {
-  // The kind of client that asks.
+  // `from` tells the server which kind of client sends the request.
   return { type: 'KVUPI__TRANSACTION', from: 'APP', ...fields };
 }

@@ -1,4 +1,4 @@
-import { handleDataSyncResponse } from '@/db/dataSync';
+import { handleDataSyncResponse } from '@/db/dataSyncWriters';
 import { getBottomTabConfig } from '@/navigation/bottomTabConfig';
 import type { DataSyncRequest, DataSyncResponse } from '@/network/wire/dataSync';
 import { getUPILiteAccountDataRequest } from '@/npci/upiLite';
@@ -13,13 +13,13 @@ import type { PageAddress } from './PageAddress';
 import { checkIfRiskyMcc } from './payeeRules';
 import { checkIfUrlIsTxnUrl, getTxnIdFromTxnUrl, ledgerPageUrl } from './transactionAddress';
 
-/** What the app's stores want to know beside the page. */
+/** Lists the data that is requested for the app's own stores, together with this page. */
 export async function dataSyncRequestsOf(
   { pageUri, path }: PageAddress,
-  asked: readonly (DataSyncRequest | null | undefined)[] = [],
+  requested: readonly (DataSyncRequest | null | undefined)[] = [],
 ): Promise<DataSyncRequest[]> {
   const requests = [
-    ...asked,
+    ...requested,
     ...(await requestsOfStores(path)),
     ...getUPILiteAccountDataRequest(pageUri),
     ...getIntentDataRequest(pageUri),
@@ -33,12 +33,15 @@ async function requestsOfStores(path: string): Promise<readonly DataSyncRequest[
   try {
     return (types && (await makeUpcall('prepareDataSyncRequests', types))) ?? [];
   } catch {
-    // The page is worth having without them.
+    // The page itself can still be fetched without this data.
     return [];
   }
 }
 
-/** The page of a transaction brings the ledger up to date, where the app shows a ledger. */
+/**
+ * Requests the current state of the transaction that the address names. This keeps the ledger up to
+ * date, and is only needed if one of the bottom tabs is the ledger.
+ */
 function pendingTransactionRequest(pageUri: string): DataSyncRequest[] {
   const transactionId = getTxnIdFromTxnUrl(pageUri);
   const isWanted =
@@ -48,14 +51,15 @@ function pendingTransactionRequest(pageUri: string): DataSyncRequest[] {
   return isWanted ? [creatPendingTxnRequestContext([transactionId], 1)] : [];
 }
 
-/** Keeps what came beside a page, each part in its own store. */
+/** Writes the data that came with a page into the app's stores. */
 export function storePageData(responses: readonly DataSyncResponse[]): void {
   const keepsPayee = mayKeepPayee(responses);
   for (const response of responses) {
     if (response.type === 'KVUPI__USER_INTENT') {
-      // Only pages bring it: in an action's answer it means nothing.
+      // This is handled here and not by a data-sync writer, because it only counts if it comes with a
+      // page. In the answer to an action, it is ignored.
       keepIntent(response.recentUserIntent);
-    } else if (keepsPayee || !aboutPayee.has(response.type)) {
+    } else if (keepsPayee || !payeeDataTypes.has(response.type)) {
       unawaited(() => handleDataSyncResponse(response));
     }
   }
@@ -67,9 +71,12 @@ function keepIntent(intent: string | undefined): void {
   }
 }
 
-const aboutPayee = new Set(['KVUPI__PAYEE_DETAILS_STATIC', 'KVUPI__PAYEE_DETAILS_DYNAMIC']);
+const payeeDataTypes = new Set(['KVUPI__PAYEE_DETAILS_STATIC', 'KVUPI__PAYEE_DETAILS_DYNAMIC']);
 
-/** A payee who takes no credit cards is asked for anew each time. */
+/**
+ * Whether data about a payee may be stored. It is not stored for a payee who takes no credit cards, so
+ * it is requested again each time.
+ */
 function mayKeepPayee(responses: readonly DataSyncResponse[]): boolean {
   const payee = responses.findLast((response) => response.type === 'KVUPI__PAYEE_DETAILS_STATIC');
   return !payee || !checkIfRiskyMcc(payee.mcc ?? '0000');

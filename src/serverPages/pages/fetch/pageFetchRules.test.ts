@@ -12,38 +12,38 @@ const none = { refreshType: 'NO_REFRESH' } as const;
 const neverCached = { isNeverCached: true };
 const repeated = { reFetched: true };
 const offline = { isOnline: false };
-const onItsWay = { isOnItsWay: true };
+const fetching = { isFetching: true };
 
 test.each<[string, Partial<PageFetchSituation>, string]>([
   ['no copy', {}, 'KEEP, send'],
-  ['no copy, none wanted newer', none, 'KEEP, send'],
+  ['no copy, although one of any age would do', none, 'KEEP, send'],
   ['a fresh copy', copy(1), 'SHOW'],
   ['a copy as old as its soft limit', copy(10), 'SHOW'],
-  ['a copy beyond its soft limit', copy(11), 'SHOW, send'],
+  ['a copy older than its soft limit', copy(11), 'SHOW, send'],
   ['a copy as old as its hard limit', copy(100), 'SHOW, send'],
-  ['a copy beyond its hard limit', copy(101), 'EXPIRE, send'],
-  ['a copy beyond the hard limit alone', copy(101, 1000), 'EXPIRE, send'],
+  ['a copy older than its hard limit', copy(101), 'EXPIRE, send'],
+  ['a copy older than its hard limit but not its soft one', copy(101, 1000), 'EXPIRE, send'],
   ['a copy without limits, in the same millisecond', copy(0, 0, 0), 'SHOW'],
-  ['a copy without limits, later', copy(1, 0, 0), 'EXPIRE, send'],
-  ['a fresh copy that may be refreshed', { ...soft, ...copy(1) }, 'SHOW, send'],
-  ['an outdated copy that may be refreshed', { ...soft, ...copy(101) }, 'EXPIRE, send'],
-  ['an outdated copy that is good enough', { ...none, ...copy(101) }, 'SHOW'],
+  ['a copy without limits, a millisecond later', copy(1, 0, 0), 'EXPIRE, send'],
+  ['a soft refresh with a fresh copy', { ...soft, ...copy(1) }, 'SHOW, send'],
+  ['a soft refresh with an expired copy', { ...soft, ...copy(101) }, 'EXPIRE, send'],
+  ['an expired copy when no refresh is wanted', { ...none, ...copy(101) }, 'SHOW'],
   ['a hard refresh', hard, 'DROP, send'],
   ['a hard refresh of a page that is never cached', { ...hard, ...neverCached }, 'DROP, send'],
   ['a page that is never cached', neverCached, 'KEEP, send'],
-  ['a repeat of it', { ...neverCached, ...repeated }, 'KEEP'],
-  ['a repeat of any other page', repeated, 'KEEP, send'],
-  ['offline without a copy', offline, 'KEEP'],
-  ['offline with an old copy', { ...offline, ...copy(11) }, 'SHOW'],
-  ['offline with an outdated copy', { ...offline, ...copy(101) }, 'EXPIRE'],
-  ['a page that is on its way', onItsWay, 'KEEP'],
-  ['a refresh while one is under way', { ...onItsWay, ...soft, ...copy(1) }, 'SHOW, send'],
-])('%s', (_, situation, expected) => {
+  ['a second fetch of a page that is never cached', { ...neverCached, ...repeated }, 'KEEP'],
+  ['a second fetch of any other page', repeated, 'KEEP, send'],
+  ['no connection and no copy', offline, 'KEEP'],
+  ['no connection and a copy older than its soft limit', { ...offline, ...copy(11) }, 'SHOW'],
+  ['no connection and an expired copy', { ...offline, ...copy(101) }, 'EXPIRE'],
+  ['a page that is being fetched already', fetching, 'KEEP'],
+  ['a refresh while the page is being fetched', { ...fetching, ...soft, ...copy(1) }, 'SHOW, send'],
+])('the decision to show or fetch a page, given %s', (_, situation, expected) => {
   const decision = decidePageFetch({
     isNeverCached: false,
     reFetched: false,
     isOnline: true,
-    isOnItsWay: false,
+    isFetching: false,
     ...situation,
   });
   expect(`${decision.copy}${decision.sendsRequest ? ', send' : ''}`).toBe(expected);
@@ -51,30 +51,34 @@ test.each<[string, Partial<PageFetchSituation>, string]>([
 
 test.each<[string, Partial<ArrivalSituation>, string]>([
   ['the first page of a screen', {}, 'TAKE'],
-  ['the first page, while something runs', { isAtWork: true, isOutdated: true }, 'TAKE'],
-  ['fresher content', { isReplacing: true }, 'TAKE'],
-  ['the same while something runs', { isReplacing: true, isAtWork: true }, 'WAIT'],
+  ['the first page of a screen, during an action', { isAtWork: true, isOutdated: true }, 'TAKE'],
+  ['a newer version of the open page', { isReplacing: true }, 'TAKE'],
+  ['a newer version during an action', { isReplacing: true, isAtWork: true }, 'WAIT'],
   [
-    'the same while what runs has changed the server already',
+    'a newer version during an action that has already changed the server',
     { isReplacing: true, isAtWork: true, isOutdated: true },
     'WAIT',
   ],
-  ['content from before a call', { isReplacing: true, isOutdated: true }, 'ASK_AGAIN'],
+  ['a version from before a change', { isReplacing: true, isOutdated: true }, 'ASK_AGAIN'],
   [
-    'the same with a newer request under way',
-    { isReplacing: true, isOutdated: true, isNewerOnItsWay: true },
+    'a version from before a change, while a newer one is being fetched',
+    { isReplacing: true, isOutdated: true, isNewerRequested: true },
     'DROP',
   ],
   ['an answer after a newer one', { isReplacing: true, isAtWork: true, hasNewer: true }, 'DROP'],
   ['a page that the screen no longer shows', { isWanted: false, isAtWork: true }, 'TAKE'],
-  ['the same from before a call', { isWanted: false, isOutdated: true }, 'DROP'],
-])('what becomes of %s', (_, situation, expected) => {
+  [
+    'a page that the screen no longer shows, from before a change',
+    { isWanted: false, isOutdated: true },
+    'DROP',
+  ],
+])('the decision about the arrival of %s', (_, situation, expected) => {
   const decision = decideArrival({
     isWanted: true,
     isReplacing: false,
     isAtWork: false,
     hasNewer: false,
-    isNewerOnItsWay: false,
+    isNewerRequested: false,
     isOutdated: false,
     ...situation,
   });

@@ -5,36 +5,38 @@ import type { ErrorScreenType } from '@/serverPages/actions/errorScreens/errorCa
 import type { PageCacheEntry } from '../cache/pageCache';
 import { isSamePage, type PageAddress } from './PageAddress';
 
+/** Everything that decides whether a page is shown from its copy or fetched. */
 export interface PageFetchSituation {
   refreshType?: RefreshType;
-  /** The page is one of those that are always fetched. */
   isNeverCached: boolean;
+  /** The screen has fetched this page before. */
   reFetched: boolean;
   isOnline: boolean;
-  /** A request for the same page is under way. */
-  isOnItsWay: boolean;
-  /** The copy at hand; none, or one of another page, leaves it out. Times in milliseconds. */
+  /** A request for the same page is still running. */
+  isFetching: boolean;
+  /** The cached copy of exactly this page, if there is one. All times are in milliseconds. */
   copy?: { age: number; softTtl: number; hardTtl: number };
 }
 
 export interface PageFetchDecision {
   /**
-   * "DROP" clears the screen too. "EXPIRE" deletes the copy alone: the page on screen stays until its
-   * answer comes. "KEEP" changes nothing.
+   * "SHOW" shows the copy. "DROP" deletes the copy and removes the page from the screen. "EXPIRE" only
+   * deletes the copy, and the page on the screen stays until the answer comes. "KEEP" changes nothing.
    */
   copy: 'SHOW' | 'DROP' | 'EXPIRE' | 'KEEP';
   sendsRequest: boolean;
 }
 
-/** Whether a page is shown from its copy, fetched, or both. */
+/** Decides whether a page is shown from its copy, fetched, or both. */
 export function decidePageFetch(situation: PageFetchSituation): PageFetchDecision {
-  const { copy, wantsRequest } = wish(situation);
+  const { copy, wantsRequest } = decideFromCopy(situation);
   const isRefresh = ['HARD_REFRESH', 'SOFT_REFRESH'].includes(situation.refreshType ?? '');
-  const isAnswered = situation.isOnItsWay && !isRefresh;
-  return { copy, sendsRequest: wantsRequest && situation.isOnline && !isAnswered };
+  const isRequested = situation.isFetching && !isRefresh;
+  return { copy, sendsRequest: wantsRequest && situation.isOnline && !isRequested };
 }
 
-function wish({ refreshType, isNeverCached, reFetched, copy }: PageFetchSituation): {
+/** The decision for an app that is online and isn't fetching this page yet. */
+function decideFromCopy({ refreshType, isNeverCached, reFetched, copy }: PageFetchSituation): {
   copy: PageFetchDecision['copy'];
   wantsRequest: boolean;
 } {
@@ -56,26 +58,27 @@ function wish({ refreshType, isNeverCached, reFetched, copy }: PageFetchSituatio
   return { copy: 'SHOW', wantsRequest: refreshType === 'SOFT_REFRESH' || copy.age > copy.softTtl };
 }
 
-/** A page that has come from the server or from the database, and the screen that it is for. */
+/** Everything that decides whether an answer or a copy that has arrived is shown. */
 export interface ArrivalSituation {
-  /** The screen still wants this page, and not another one. */
+  /** The screen is still open, and hasn't changed to another page. */
   isWanted: boolean;
-  /** The screen shows the same page already, with older content. */
+  /** The screen already shows an older version of the page. */
   isReplacing: boolean;
-  /** Something that the user has begun on the page in view still runs. */
+  /** Something that the user has started on the open page is still running. */
   isAtWork: boolean;
-  /** A newer answer has come already. */
+  /** The answer to a newer request has arrived before. */
   hasNewer: boolean;
-  isNewerOnItsWay: boolean;
-  /** A call from the page in view has changed something on the server since this one was asked for. */
+  /** A newer request for the page is still running. */
+  isNewerRequested: boolean;
+  /** A call from the open page has changed something on the server since this page was requested. */
   isOutdated: boolean;
 }
 
 export type ArrivalDecision = 'TAKE' | 'WAIT' | 'ASK_AGAIN' | 'DROP';
 
 /**
- * What becomes of a page that has come. Drawing it replaces views, and with them a PIN that is being
- * typed or a call that runs.
+ * Decides whether a page that has arrived is shown. Showing it replaces the views of the open page, one
+ * of which may be waiting for a PIN or for the answer to a call.
  */
 export function decideArrival(arrival: ArrivalSituation): ArrivalDecision {
   const { isWanted, isReplacing, isAtWork, isOutdated } = arrival;
@@ -92,59 +95,63 @@ export function decideArrival(arrival: ArrivalSituation): ArrivalDecision {
     return 'WAIT';
   }
   if (isOutdated) {
-    return arrival.isNewerOnItsWay ? 'DROP' : 'ASK_AGAIN';
+    return arrival.isNewerRequested ? 'DROP' : 'ASK_AGAIN';
   }
   return 'TAKE';
 }
 
-/** How long a screen waited for its page, in milliseconds since the start of the last fetch. */
+/** How long a screen has waited for its page. Times are in milliseconds since the last fetch began. */
 export interface PageFetchMetrics {
   cacheMetric?: { isCached: boolean; cacheFetchTime?: number };
   refetchMetric?: { refetched: true; refetchTime: number };
 }
 
-/** What a screen knows of the page that it asked for last. */
+/** The state of the page that a screen has fetched last. */
 export interface PageFetchState {
   address?: PageAddress;
   page?: PageResponse;
   updatedAt?: number;
-  /** When the newest answer was asked for, in epoch milliseconds. */
+  /** When the newest answer was requested, in epoch milliseconds. */
   askedAt?: number;
   /**
-   * The page is too old to be shown, but holds what the user has done there. The next answer replaces
-   * it in place; a failure takes it away.
+   * Set if the page is too old. It stays mounted, because the user may have typed something there.
+   * "COVERED" hides the page, and "IN_USE" leaves it usable. The next answer updates the page in
+   * place, and a failure removes it.
    */
   expired?: 'COVERED' | 'IN_USE';
   isCached?: boolean;
   dataSyncResponses?: ReadonlyMap<DataSyncType, DataSyncResponse>;
   metrics: PageFetchMetrics;
-  /** The cache has been looked through, or needn't be. */
-  isAttempted: boolean;
-  /** The last request that went out; later ones have higher numbers. */
+  /** The cache has been searched for the page, or doesn't have to be. */
+  isCacheChecked: boolean;
+  /** The number of the last request that was sent. Later requests have higher numbers. */
   lastRequest?: number;
-  /** The request that brought the newest network answer for this page; none before there is one. */
+  /** The number of the request that the server's newest answer for this page belongs to. */
   lastAnswer?: number;
-  isOnItsWay: boolean;
+  isFetching: boolean;
   isApiError: boolean;
-  /** Why there is no page; stays until there is one, or until something else goes wrong. */
+  /** Why there is no page. It stays until a page arrives or another failure replaces it. */
   failure: ErrorScreenType | null;
-  /** The screen is to show the failure, and no longer to wait. */
+  /** The screen shows the failure and no longer a loader. */
   hasFailed: boolean;
 }
 
-/** Each but the first tells of one page, and counts only while the screen still wants that page. */
+/**
+ * Events about the page at `address`. "FETCH_STARTED" makes it the page of the screen. All other events
+ * are ignored if the screen has changed to another page.
+ */
 export type PageFetchEvent = { address: PageAddress } & (
-  | { type: 'ASKED' }
+  | { type: 'FETCH_STARTED' }
   | { type: 'COPY_SHOWN'; copy: PageCacheEntry; cacheFetchTime: number }
   | { type: 'COPY_MISSED' }
   | { type: 'COPY_DROPPED' }
   | { type: 'PAGE_EXPIRED'; staysInUse: boolean }
-  | { type: 'ATTEMPTED'; isOnline: boolean }
-  | { type: 'REQUESTED'; request: number }
+  | { type: 'CACHE_CHECKED'; isOnline: boolean }
+  | { type: 'REQUEST_SENT'; request: number }
   | {
       type: 'ANSWERED';
       request: number;
-      /** None when the answer can't be shown. */
+      /** Missing if the answer has nothing to show. */
       page?: PageResponse;
       receivedAt: number;
       refetchTime: number;
@@ -153,10 +160,10 @@ export type PageFetchEvent = { address: PageAddress } & (
   | { type: 'FAILED'; request: number; failure: ErrorScreenType }
 );
 
-export const nothingAsked: PageFetchState = {
+export const initialFetchState: PageFetchState = {
   metrics: {},
-  isAttempted: false,
-  isOnItsWay: false,
+  isCacheChecked: false,
+  isFetching: false,
   isApiError: false,
   failure: null,
   hasFailed: false,
@@ -165,21 +172,21 @@ export const nothingAsked: PageFetchState = {
 export function pageFetchReducer(state: PageFetchState, event: PageFetchEvent): PageFetchState {
   const { address } = event;
   const isWanted = state.address && isSamePage(state.address, address);
-  if (event.type === 'ASKED') {
-    return { ...(isWanted ? state : nothingAsked), address };
+  if (event.type === 'FETCH_STARTED') {
+    return { ...(isWanted ? state : initialFetchState), address };
   }
-  return isWanted ? follow(state, event) : state;
+  return isWanted ? applyEvent(state, event) : state;
 }
 
-function follow(
+function applyEvent(
   state: PageFetchState,
-  event: Exclude<PageFetchEvent, { type: 'ASKED' }>,
+  event: Exclude<PageFetchEvent, { type: 'FETCH_STARTED' }>,
 ): PageFetchState {
   switch (event.type) {
     case 'COPY_SHOWN': {
       const { copy, cacheFetchTime } = event;
       if (state.updatedAt !== undefined && copy.updatedAt < state.updatedAt) {
-        // The network was faster than the database.
+        // The server's answer has arrived before this older copy from the database.
         return state;
       }
       return {
@@ -196,25 +203,25 @@ function follow(
       return state.page
         ? {
             ...state,
-            // A page that is covered stays so when the connection changes.
+            // A page that is covered must not become usable just because the connection has changed.
             expired: event.staysInUse && state.expired !== 'COVERED' ? 'IN_USE' : 'COVERED',
           }
         : state;
-    case 'ATTEMPTED':
+    case 'CACHE_CHECKED':
       return {
         ...state,
-        isAttempted: true,
-        // A request from before the connection was lost may never be answered.
-        isOnItsWay: state.isOnItsWay && event.isOnline,
-        // Nor does its failure count: the page is asked for again once there is a connection.
+        isCacheChecked: true,
+        // If the connection is lost, a running request may never be answered, so it doesn't count.
+        isFetching: state.isFetching && event.isOnline,
+        // Its failure doesn't count either, because the page is fetched again when the app is online.
         lastRequest: event.isOnline ? state.lastRequest : undefined,
         failure: event.isOnline || pageInUse(state) ? state.failure : 'NO_INTERNET',
       };
-    case 'REQUESTED':
+    case 'REQUEST_SENT':
       return {
         ...state,
         lastRequest: event.request,
-        isOnItsWay: true,
+        isFetching: true,
         isApiError: false,
         hasFailed: false,
       };
@@ -225,7 +232,7 @@ function follow(
       return event.request === state.lastRequest
         ? {
             ...left,
-            isOnItsWay: false,
+            isFetching: false,
             isApiError: true,
             failure: left.page ? null : event.failure,
             hasFailed: true,
@@ -243,7 +250,7 @@ function withAnswer(
   const isLast = request === state.lastRequest;
   const next = {
     ...state,
-    isOnItsWay: state.isOnItsWay && !isLast,
+    isFetching: state.isFetching && !isLast,
     dataSyncResponses: dataSyncResponses ?? state.dataSyncResponses,
     metrics: { ...state.metrics, refetchMetric: { refetched: true as const, refetchTime } },
   };
@@ -272,20 +279,20 @@ function withoutPage(state: PageFetchState): PageFetchState {
 
 const withoutExpired = (state: PageFetchState) => (state.expired ? withoutPage(state) : state);
 
-/** The page that the user can see and use. */
+/** The page, unless it has expired and is hidden from the user. */
 export const pageInUse = ({ page, expired }: PageFetchState) =>
   expired === 'COVERED' ? undefined : page;
 
-/** What the screen shows: the page, a loader or an error screen. */
-export function outcomeOf(
+/** Whether the screen shows a loader or an error. Otherwise it shows the page. */
+export function loadStateOf(
   state: PageFetchState,
   isOnline: boolean,
 ): { loading: boolean; error: ErrorScreenType | null } {
-  const { isAttempted, failure, hasFailed } = state;
+  const { isCacheChecked, failure, hasFailed } = state;
   if (pageInUse(state)) {
     return { loading: false, error: null };
   }
-  return isAttempted && !isOnline
+  return isCacheChecked && !isOnline
     ? { loading: false, error: 'NO_INTERNET' }
     : { loading: !hasFailed, error: failure };
 }

@@ -1,7 +1,7 @@
 import { createContext, use, useMemo, type PropsWithChildren } from 'react';
 import { now } from '@/platform/chance';
 
-/** Says that a successful call has changed something on the server. */
+/** What a successful call has changed on the server. */
 export interface ServerChange {
   /** When its answer came, in epoch milliseconds. */
   time: number;
@@ -12,28 +12,25 @@ export interface ServerChange {
   concernsPage: boolean;
 }
 
-/**
- * Says that the work has ended, and after a server call also what that has changed, if anything.
- */
+/** Reports that the work has ended. `change` is set if it was a call that has changed something. */
 export type EndWork = (change?: ServerChange) => void;
 
 /**
- * Says that work has begun. Work that waits for the user, such as typing a PIN, has no time limit.
+ * Reports that work has begun, and returns the function that ends it. Work that waits for the user,
+ * such as the entry of a PIN, has no time limit.
  */
 export type BeginWork = (options?: { waitsForUser?: boolean }) => EndWork;
 
-/** What the user has begun on one open page. While any of it runs, the page is not replaced. */
+/** Counts what the user has started on one open page. While any of it runs, the page isn't replaced. */
 export interface PageWork {
   begin: BeginWork;
   isRunning: () => boolean;
-  /** The returned function says whether a call has changed anything on the server since. */
+  /** Returns a function that tells whether a call has changed something on the server since then. */
   watchForChange: () => () => boolean;
 }
 
-/**
- * In milliseconds. If the phone or the server never answers, a fresh page is drawn after this time.
- */
-const LONGEST_WORK = 120_000;
+/** If the phone or the server never answers, a fresh page is shown after this time. */
+const LONGEST_WORK_MS = 120_000;
 
 export function createPageWork(onIdle: () => void, onPageChange: () => void): PageWork {
   let running = 0;
@@ -42,7 +39,7 @@ export function createPageWork(onIdle: () => void, onPageChange: () => void): Pa
 
   function begin({ waitsForUser = false } = {}): EndWork {
     let isRunning = true;
-    const limit = waitsForUser ? undefined : setTimeout(() => end(), LONGEST_WORK);
+    const limit = waitsForUser ? undefined : setTimeout(() => end(), LONGEST_WORK_MS);
     function end(change?: ServerChange) {
       if (change) {
         changes += 1;
@@ -56,7 +53,7 @@ export function createPageWork(onIdle: () => void, onPageChange: () => void): Pa
       }
       isRunning = false;
       clearTimeout(limit);
-      // The view has yet to handle the result, and may begin its next step then.
+      // The page has to wait a moment longer, because the view may react to the result with more work.
       setTimeout(() => {
         running -= 1;
         if (running === 0) {
@@ -81,7 +78,7 @@ export function createPageWork(onIdle: () => void, onPageChange: () => void): Pa
   };
 }
 
-/** How the views of a page say what they begin; none outside of pages that are fetched. */
+/** Lets the views of a fetched page report their work. `undefined` outside of such pages. */
 export const PageWorkContext = createContext<BeginWork | undefined>(undefined);
 
 /**

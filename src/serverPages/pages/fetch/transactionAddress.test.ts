@@ -11,7 +11,7 @@ test.each([
   ['/txn/details_v3?source=TRANSACTION', true],
   ['/txn/details_v3?source=upiRequestId', true],
   ['/txn/history_v3?source=LEDGER', true],
-])('checkIfUrlIsTxnUrl(%p)', (address, answer) => {
+])('checkIfUrlIsTxnUrl(%p) with excluded sources is %p', (address, answer) => {
   expect(checkIfUrlIsTxnUrl(address, excluded)).toBe(answer);
   expect(checkIfUrlIsTxnUrl(address)).toBe(true);
 });
@@ -21,6 +21,6 @@ test.each([
   ['/txn/details_v3?upiRequestId=2&transactionId=1&source=x', '1'],
   ['/txn/details_v3?a=1?transactionId=1', ''],
   ['/txn/details_v3', ''],
-])('getTxnIdFromTxnUrl(%p)', (address, id) => {
+])('getTxnIdFromTxnUrl(%p) is %p', (address, id) => {
   expect(getTxnIdFromTxnUrl(address)).toBe(id);
 });

@@ -1,17 +1,18 @@
-/** Addresses of the pages that show one transaction, or the whole history. */
+// The paths of the pages that show one transaction, and of the transaction history.
 export const txnDetailUrl = '/txn/details_v3';
 export const txnDetailUrl2 = '/txn/details_v2';
 export const ledgerPageUrl = '/txn/history_v3';
 
-// What their queries name: the transaction, and where the page was opened from.
+// Names and values in the queries of these pages. They name the transaction, and also the place from
+// which the page was opened.
 export const TRANSACTION_ID = 'transactionId';
 export const UPI_REQUEST_ID = 'upiRequestId';
 export const SOURCE_CONTEXT = 'source';
 export const TRANSACTION = 'TRANSACTION';
 
 /**
- * Whether the address may ask for a pending transaction's state: not that of a transaction's page
- * that was opened from one of the excluded sources.
+ * Whether the fetch of this address may also request the state of a pending transaction. This is
+ * `false` only for the page of a transaction that was opened from one of the excluded sources.
  */
 export function checkIfUrlIsTxnUrl(
   address: string,
@@ -32,7 +33,10 @@ export function checkIfUrlIsTxnUrl(
   );
 }
 
-/** The transaction that an address names, by either id; an empty text for none. */
+/**
+ * Finds the id of the transaction in an address, which can be either of two query parameters. Returns
+ * an empty text if there is none.
+ */
 export function getTxnIdFromTxnUrl(address: string): string {
   const [, query = ''] = address.split('?');
   const ids = pairsIn(query).filter(([name]) => name === TRANSACTION_ID || name === UPI_REQUEST_ID);

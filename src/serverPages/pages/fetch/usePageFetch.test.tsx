@@ -2,7 +2,7 @@ import { act, renderHook, waitFor } from '@testing-library/react-native';
 import type { PropsWithChildren } from 'react';
 import { Provider } from 'react-redux';
 import { store } from '@/app/store';
-import { dataSyncWriters } from '@/db/dataSync';
+import { dataSyncWriters } from '@/db/dataSyncWriters';
 import type { PageFetchRequest, PageResponse } from '@/network/wire/page';
 import { updateInternetConnection } from '@/platform/device/DeviceInfoSlice';
 import { upcalls } from '@/platform/upcalls/upcalls';
@@ -14,7 +14,7 @@ import { usePageFetch } from './usePageFetch';
 
 const wrapper = ({ children }: PropsWithChildren) => <Provider store={store}>{children}</Provider>;
 
-/** The requests that wait for their answer, oldest first. */
+/** The requests that the test hasn't answered yet, with the oldest first. */
 let waiting: { request: PageFetchRequest; answer: (body: object, status?: number) => void }[];
 
 beforeEach(async () => {
@@ -57,7 +57,7 @@ async function nextRequest() {
   await waitFor(() => expect(waiting).not.toHaveLength(0));
   const [next] = waiting.splice(0, 1);
   if (!next) {
-    throw new Error('Nothing was asked');
+    throw new Error('No request was sent');
   }
   return {
     request: next.request,
@@ -71,7 +71,7 @@ const noRequest = async () => {
   expect(waiting).toEqual([]);
 };
 
-test('a page is shown whole, and its copy, without nudges, at once the next time', async () => {
+test('a page from the server has its nudges, and the next visit shows its copy at once without them', async () => {
   const first = await openScreen();
   expect(first.shown()).toBe('loading');
   await first.fetch('/one?a=1', { requestContext: { b: 2, c: undefined }, reFetched: false });
@@ -97,7 +97,7 @@ test('a page is shown whole, and its copy, without nudges, at once the next time
   await noRequest();
 });
 
-test('another receipt on the same path never stands in for the one asked for', async () => {
+test('a screen never shows another receipt that has the same path', async () => {
   const screen = await openScreen();
   await screen.fetch('/receipt?id=A');
   const a = await nextRequest();
@@ -118,7 +118,7 @@ test('another receipt on the same path never stands in for the one asked for', a
   await screen.shows('B');
 });
 
-test('a refresh keeps the page; so do a failure, an empty answer and the end of a toast', async () => {
+test('a page stays on screen during a refresh, after a failure or an empty answer, and when its toast ends', async () => {
   const screen = await openScreen();
   await screen.fetch('/tab?x=1&showToast=Done&toastType=INFO');
   await (await nextRequest()).answer(page('Tab'));
@@ -139,7 +139,7 @@ test('a refresh keeps the page; so do a failure, an empty answer and the end of 
   await screen.shows('SOMETHING_WENT_WRONG');
 });
 
-test('of two answers for one page the newer request counts', async () => {
+test('the answer to an older request never replaces the answer to a newer one', async () => {
   const screen = await openScreen();
   await screen.fetch('/one');
   const old = await nextRequest();
@@ -152,7 +152,7 @@ test('of two answers for one page the newer request counts', async () => {
   expect(PageCacheMap.read('/one')?.data.pageData?.pageTitle).toBe('New');
 });
 
-test('a fresh page waits for what runs on the open one, and the newest is shown', async () => {
+test('new answers wait while work runs on the open page, and then the newest one is shown', async () => {
   const screen = await openScreen();
   await screen.fetch('/one');
   await (await nextRequest()).answer(page('Copy'));
@@ -171,7 +171,7 @@ test('a fresh page waits for what runs on the open one, and the newest is shown'
   await noRequest();
 });
 
-test('a failure takes an expired page away only when nothing runs there any more', async () => {
+test('a failed fetch removes an expired page only after the work on the page has ended', async () => {
   const screen = await openScreen();
   await screen.fetch('/one');
   await (await nextRequest()).answer(page('Old', { pageTTL: 0, hardTTL: 0 }));
@@ -184,7 +184,7 @@ test('a failure takes an expired page away only when nothing runs there any more
   await screen.shows('SOMETHING_WENT_WRONG');
 });
 
-test('a page from before a successful call is neither shown nor kept, but asked for again', async () => {
+test('a page that was requested before a successful call is not shown but requested again', async () => {
   const screen = await openScreen();
   await screen.fetch('/one');
   await (await nextRequest()).answer(page('Off'));
@@ -203,7 +203,7 @@ test('a page from before a successful call is neither shown nor kept, but asked 
   await noRequest();
 });
 
-test('after a call that has changed its page, another visit has that page fetched', async () => {
+test('after a call that has changed its page, the next visit fetches the page again', async () => {
   const first = await openScreen();
   await first.fetch('/one');
   await (await nextRequest()).answer(page('Off'));
@@ -215,7 +215,7 @@ test('after a call that has changed its page, another visit has that page fetche
   await second.shows('On');
 });
 
-test('a page that the answer of a call has asked for is up to date', async () => {
+test('a page that was requested because of a call’s answer is up to date and is shown', async () => {
   const screen = await openScreen();
   await screen.fetch('/one');
   await (await nextRequest()).answer(page('Off'));
@@ -229,7 +229,7 @@ test('a page that the answer of a call has asked for is up to date', async () =>
   await noRequest();
 });
 
-test('a newer copy waits like a page from the server', async () => {
+test('a newer copy from the cache also waits while work runs on the open page', async () => {
   const screen = await openScreen();
   await screen.fetch('/one');
   await (await nextRequest()).answer(page('Old'));
@@ -243,7 +243,7 @@ test('a newer copy waits like a page from the server', async () => {
   await noRequest();
 });
 
-test('a hard refresh takes the page away only when nothing runs there any more', async () => {
+test('a hard refresh removes the page only after the work on the page has ended', async () => {
   const screen = await openScreen();
   await screen.fetch('/one');
   await (await nextRequest()).answer(page('Old'));
@@ -258,7 +258,7 @@ test('a hard refresh takes the page away only when nothing runs there any more',
   await noRequest();
 });
 
-test('what is waiting for a user who leaves is never shown', async () => {
+test('an answer that was waiting when the user signed out is never shown', async () => {
   const screen = await openScreen();
   await screen.fetch('/one');
   await (await nextRequest()).answer(page('Old'));
@@ -271,7 +271,7 @@ test('what is waiting for a user who leaves is never shown', async () => {
   await screen.shows('For Kabir');
 });
 
-test('a page that is never cached is asked for until it has come', async () => {
+test('a page that is never cached is fetched until an answer has come, and later only on demand', async () => {
   const url = '/kv_rewards/cashback';
   const screen = await openScreen();
   await screen.fetch(url);
@@ -288,7 +288,7 @@ test('a page that is never cached is asked for until it has come', async () => {
   await screen.shows('New rewards');
 });
 
-test('offline a screen says so, and gives way to the page later', async () => {
+test('a screen says that there is no connection, and shows its page when the connection is back', async () => {
   const screen = await openScreen();
   await screen.fetch('/one');
   const lost = await nextRequest();
@@ -305,7 +305,7 @@ test('offline a screen says so, and gives way to the page later', async () => {
   await screen.shows('One');
 });
 
-test('a database that cannot be read counts as one without a copy', async () => {
+test('if the database can’t be read, the page is fetched', async () => {
   const read = jest.spyOn(PageRepository, 'readFromDB').mockRejectedValue(new Error('no database'));
   const screen = await openScreen();
   await screen.fetch('/one', { refreshType: 'NO_REFRESH' });
@@ -314,7 +314,7 @@ test('a database that cannot be read counts as one without a copy', async () => 
   read.mockRestore();
 });
 
-test('what was asked for before a logout is dropped, and asked for again if still wanted', async () => {
+test('a logout drops all running fetches, and an open screen fetches its page again', async () => {
   const left = await openScreen();
   await left.fetch('/homepage');
   const first = await nextRequest();
@@ -334,7 +334,7 @@ test('what was asked for before a logout is dropped, and asked for again if stil
   await noRequest();
 });
 
-test('the stores ask beside the page, and get what comes with it', async () => {
+test('data for the app’s stores is requested with the page and stored when it comes', async () => {
   const payee = jest.fn();
   const accounts = jest.fn();
   dataSyncWriters.register('KVUPI__PAYEE_DETAILS_STATIC', payee);

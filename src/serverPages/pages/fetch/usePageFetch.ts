@@ -4,29 +4,34 @@ import { useInternetConnectionStatus } from '@/platform/device/DeviceInfoSlice';
 import type { ErrorScreenType } from '@/serverPages/actions/errorScreens/errorCatalogue';
 import { createPageFetch, type OpeningPage, type PageFetcher } from './createPageFetch';
 import { addressOf, isSamePage } from './PageAddress';
-import { outcomeOf, pageInUse, type PageFetchMetrics, type PageFetchState } from './pageFetchRules';
+import {
+  loadStateOf,
+  pageInUse,
+  type PageFetchMetrics,
+  type PageFetchState,
+} from './pageFetchRules';
 
 export interface PageFetch extends Pick<
   PageFetchState,
-  'page' | 'updatedAt' | 'askedAt' | 'isCached' | 'dataSyncResponses' | 'isApiError' | 'isOnItsWay'
+  'page' | 'updatedAt' | 'askedAt' | 'isCached' | 'dataSyncResponses' | 'isApiError' | 'isFetching'
 > {
   /**
-   * Asks for a page. The outcome is seen in the other members. Another path, query or request
-   * context than before is another page: the old one leaves the screen.
+   * Fetches a page, or shows its copy. The other members show the result. If the path, the query or
+   * the request context differs from before, this is another page, and the old one is removed.
    */
   fetch: PageFetcher['fetch'];
-  /** To be handed to the page's views by a `PageWorkScope`. */
+  /** Pass this to a `PageWorkScope` around the page's views, so that they can report their work. */
   beginWork: PageFetcher['beginWork'];
-  /** Another number for each page: what keeps the state of one page is keyed by it. */
+  /** Different for each page. Use it as the React key of views that hold the state of one page. */
   pageKey: number;
   /**
-   * The page that the user comes back to, while it is fetched anew or there is no connection. It may
-   * not be shown, but stays drawn out of sight: it holds what the user has typed or chosen there.
+   * An expired page that is being fetched again or waits for a connection. Keep it mounted but hidden,
+   * so that the user's input on it isn't lost.
    */
   coveredPage?: PageResponse;
-  /** The screen has no page yet. */
+  /** Whether the screen has to show a loader, because it has no page yet. */
   loading: boolean;
-  /** To be shown in place of a page. */
+  /** The error screen to show in place of a page. */
   error: ErrorScreenType | null;
   /** When the last `fetch` started, in epoch milliseconds. */
   pageFetchTimeRef: PageFetcher['startTime'];
@@ -34,12 +39,12 @@ export interface PageFetch extends Pick<
 }
 
 /**
- * How a screen gets its pages: from a copy, from the backend or from both. Given the page that the
- * screen is for, a copy in memory is there in the first drawing, before anything is fetched. With
- * another page the screen begins anew.
+ * Gives a screen its pages, from the cache, the backend or both. With `opening`, the first rendering
+ * already has the copy of that page, if memory has one. When `opening` changes to another page, the
+ * state starts from the beginning.
  */
 export function usePageFetch(opening?: OpeningPage): PageFetch {
-  const [current, setCurrent] = useState(() => openPage(FIRST_PAGE, opening));
+  const [current, setCurrent] = useState(() => openPage(FIRST_PAGE_KEY, opening));
   const address = opening && addressOf(opening.url, opening);
   if (address && !(current.address && isSamePage(current.address, address))) {
     setCurrent(openPage(current.pageKey + 1, opening));
@@ -48,10 +53,10 @@ export function usePageFetch(opening?: OpeningPage): PageFetch {
   const state = useSyncExternalStore(subscribe, getState);
   const isOnline = useInternetConnectionStatus();
   const page = pageInUse(state);
-  const { updatedAt, askedAt, isCached, dataSyncResponses, isApiError, isOnItsWay, metrics } =
+  const { updatedAt, askedAt, isCached, dataSyncResponses, isApiError, isFetching, metrics } =
     state;
   return {
-    ...outcomeOf(state, isOnline),
+    ...loadStateOf(state, isOnline),
     fetch,
     beginWork,
     pageKey: current.pageKey,
@@ -62,14 +67,14 @@ export function usePageFetch(opening?: OpeningPage): PageFetch {
     isCached,
     dataSyncResponses,
     isApiError,
-    isOnItsWay,
+    isFetching,
     pageFetchTimeRef: startTime,
     pageFetchCompleteTimeRef: { current: metrics },
   };
 }
 
 /** The `pageKey` of the page that a screen opens with. */
-export const FIRST_PAGE = 0;
+export const FIRST_PAGE_KEY = 0;
 
 function openPage(pageKey: number, opening?: OpeningPage) {
   return {

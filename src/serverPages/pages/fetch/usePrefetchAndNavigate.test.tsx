@@ -44,7 +44,7 @@ async function trigger(action: Action) {
   return { result, unmount, onError };
 }
 
-test('the page is in the cache when its screen opens, once', async () => {
+test('the screen opens once, when its page is in the cache', async () => {
   const { result, onError } = await trigger(card);
   await waitFor(() => expect(asked).toHaveLength(1));
   expect(asked[0]).toEqual({ pageUri: '/card?id=1', requestContext: { lead: 'L1' } });
@@ -67,12 +67,22 @@ test('the page is in the cache when its screen opens, once', async () => {
 });
 
 test.each<[string, Action, () => void, string]>([
-  ['no navigation', { type: 'REFRESH', url: '/card' }, () => {}, 'SOMETHING_WENT_WRONG_GO_BACK'],
-  ['no address', { type: 'NAVIGATION' }, () => {}, 'SOMETHING_WENT_WRONG_GO_BACK'],
-  ['a refused call', card, () => answer({}, 500), 'SOMETHING_WENT_WRONG'],
+  [
+    'an action that opens no page',
+    { type: 'REFRESH', url: '/card' },
+    () => {},
+    'SOMETHING_WENT_WRONG_GO_BACK',
+  ],
+  [
+    'an action without an address',
+    { type: 'NAVIGATION' },
+    () => {},
+    'SOMETHING_WENT_WRONG_GO_BACK',
+  ],
+  ['a call that the server refuses', card, () => answer({}, 500), 'SOMETHING_WENT_WRONG'],
   ['an answer without a page', card, () => answer({}), 'SOMETHING_WENT_WRONG'],
-  ['a connection lost meanwhile', card, goOffline, 'NO_INTERNET'],
-])('%s is told once', async (_, action, end, failure) => {
+  ['a connection that is lost during the call', card, goOffline, 'NO_INTERNET'],
+])('%s is reported to the caller once', async (_, action, end, failure) => {
   const { result, onError } = await trigger(action);
   await act(async () => end());
   await waitFor(() => expect(onError.mock.calls).toEqual([[failure]]));
@@ -82,7 +92,7 @@ test.each<[string, Action, () => void, string]>([
   expect(open).not.toHaveBeenCalled();
 });
 
-test('a screen that is gone opens nothing', async () => {
+test('a screen that has closed meanwhile opens no page', async () => {
   const { unmount, onError } = await trigger(card);
   await waitFor(() => expect(asked).toHaveLength(1));
   await unmount();

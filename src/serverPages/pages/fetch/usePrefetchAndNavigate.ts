@@ -15,13 +15,13 @@ import { addressOf, type PageAddress } from './PageAddress';
 
 export interface PrefetchAndNavigate {
   /**
-   * Fetches the page of a navigation action and only then opens it, so that it is there at once.
-   * Each trigger ends in one outcome, the page or a call of `onError`, unless another trigger or the
-   * end of the screen comes first.
+   * Fetches the page of a navigation action before it opens the page's screen, so that the screen
+   * needs no loader. If this fails, `onError` is called once. Nothing happens if this is called again
+   * or the calling screen closes before the page has come.
    */
   triggerPreFetchAndNavigate: Trigger;
   loading: boolean;
-  /** The last failure; a later success leaves it. */
+  /** The last failure. A later success doesn't clear it. */
   error: ErrorScreenType | null;
 }
 
@@ -70,7 +70,7 @@ export function usePrefetchAndNavigate(): PrefetchAndNavigate {
   };
 }
 
-/** Puts the page into the cache, where its screen will find it. Returns what went wrong. */
+/** Fetches the page into the cache, where its screen will find it. Returns the failure, if any. */
 async function prefetch(
   { type, url, params }: Action,
   isWanted: () => boolean,
@@ -98,7 +98,7 @@ async function prefetch(
   }
 }
 
-/** Has no time-out, so the loss of the connection ends the wait. */
+/** Fetches the page without a time-out. Instead, it gives up when the connection is lost. */
 async function fetchWhileOnline({
   pageUri,
   path,

@@ -7,12 +7,12 @@ import { renderHook } from '@testing-library/react-native';
 import type { PropsWithChildren } from 'react';
 import { store } from '@/app/store';
 import { LottieLoaderSource, triggerLottieLoader } from '@/platform/ui/UiContextSlice';
-import { waitUnderLoader } from '../pageLoader';
+import { showPageLoader } from '../pageLoader';
 import { useCardListLoader } from './CardList';
 
 const isLoaderUp = () => store.getState().UiContext.lottieLoader !== undefined;
 
-test('the loader of a list stays until its answer, whatever other lists come meanwhile', async () => {
+test('a list’s loader stays until its call has ended, even if other lists appear or disappear', async () => {
   const calling = await renderHook(useCardListLoader, { initialProps: true });
   const other = await renderHook(useCardListLoader, { initialProps: false });
   await other.unmount();
@@ -25,14 +25,14 @@ test('the loader of a list stays until its answer, whatever other lists come mea
   expect(isLoaderUp()).toBe(false);
 });
 
-test('a list that is drawn on a covered page leaves the loader of that page up', async () => {
-  const endWait = waitUnderLoader();
+test('a list on a page that is still loading doesn’t hide the loader of the page', async () => {
+  const endWait = showPageLoader();
   await renderHook(useCardListLoader, { initialProps: false });
   expect(isLoaderUp()).toBe(true);
   endWait();
 });
 
-test('a sheet over a list hides the loader of its call, which returns with the list', async () => {
+test('a sheet over a list hides the list’s loader, which returns when the sheet closes', async () => {
   let isFocused = true;
   const listeners = new Map<string, () => void>();
   const navigation = {

@@ -15,11 +15,11 @@ import { useActionHandler } from '@/serverPages/actions/useActionHandler';
 import { useSingleTap } from '@/serverPages/actions/useTapAction';
 import { CardArea } from '@/serverPages/cards/CardArea';
 import { ValueMapper } from '@/serverPages/cards/ValueMapper';
-import { dismissUnusedLoader, waitUnderLoader } from '../pageLoader';
+import { dismissUnusedLoader, showPageLoader } from '../pageLoader';
 import {
   batchSize,
   cardTap,
-  columnsOf,
+  columnCount,
   gridItemStyle,
   type CardTap,
   type Grid,
@@ -29,7 +29,10 @@ import { NestedPageContext } from './PageList';
 import { WidgetContainer } from './WidgetContainer';
 
 const FIRST_CARDS = 10;
-/** Up to these are drawn at once: a page draws nothing below a list that has more to draw. */
+/**
+ * Lists with up to this many cards draw all of them at once. While a list still has cards to draw,
+ * the page draws nothing below it.
+ */
 const MOST_PLAIN_CARDS = 20;
 const END_THRESHOLD = 0.7;
 
@@ -37,20 +40,20 @@ type CardItem = RenderableComponent<PrimitiveCard>;
 
 interface Props extends Grid {
   items: readonly CardItem[];
-  /** A column unless it is "LANDSCAPE", a strip, or "GRID". */
+  /** "LANDSCAPE" gives a horizontal strip, and "GRID" a grid. Otherwise the list is a column. */
   orientation?: PrimitiveCard['orientation'];
   containerStyle?: ServerViewStyle;
   dataId?: string;
-  /** Takes every tap in place of the cards' own actions. */
+  /** Called when a card is tapped. The card's own action doesn't run then. */
   onCardPress?: (position: number, value: PrimitiveCard) => void;
   endReachedCallback?: () => void;
-  /** More cards are on their way. */
+  /** More cards are being loaded, so the list ends with a loader. */
   showPaginatedFooter?: boolean;
   refreshing?: boolean;
   footerWidget?: Widget;
 }
 
-/** A list of the server's cards. */
+/** A list of cards from the server. */
 export function CardList({
   items,
   orientation,
@@ -67,7 +70,7 @@ export function CardList({
   const isInPage = use(NestedPageContext);
   const isStrip = orientation === OrientationType.LANDSCAPE;
   const isGrid = orientation === OrientationType.GRID;
-  const columns = isStrip ? 1 : columnsOf(grid);
+  const columns = isStrip ? 1 : columnCount(grid);
   const List = isStrip ? GestureFlatList : FlatList;
   const drawCard = useDrawCard(dataId, onCardPress, isGrid ? grid : undefined);
   const contentStyle = [
@@ -77,7 +80,7 @@ export function CardList({
     drawableStyle(containerStyle),
   ];
 
-  // A page scrolls its lists itself, so a few cards need none of the toolkit's, which are slow.
+  // React Native's lists are slow. A short list inside a page doesn't need one, since the page scrolls.
   const isPlain = isInPage && !isStrip && !footerWidget;
   if (isPlain && columns === 1 && endReachedCallback) {
     return (
@@ -110,7 +113,7 @@ export function CardList({
   }
   return (
     <List
-      // The toolkit can't change these two on a list that it has drawn.
+      // React Native can't change `horizontal` or `numColumns` of a list that is mounted.
       key={`${isStrip} ${columns}`}
       horizontal={isStrip}
       numColumns={columns}
@@ -119,7 +122,7 @@ export function CardList({
       extraData={dataId}
       keyExtractor={(_, index) => `${dataId}_${index}`}
       renderItem={({ item, index }) => drawCard(item, index)}
-      // In the list of a page, a list is a plain view without a content box.
+      // React Native draws a list inside another one as a plain view, without a content container.
       style={isInPage && !isStrip && contentStyle}
       contentContainerStyle={contentStyle}
       ListFooterComponent={
@@ -137,7 +140,7 @@ export function CardList({
       }}
       onEndReachedThreshold={END_THRESHOLD}
       refreshing={refreshing}
-      // Cards that have been drawn stay.
+      // Cards stay mounted when they are scrolled out of sight.
       disableVirtualization
       initialNumToRender={FIRST_CARDS}
       maxToRenderPerBatch={batchSize(items.length)}
@@ -149,7 +152,10 @@ export function CardList({
   );
 }
 
-/** Stays the same function while a list gets more cards, so that those on screen aren't drawn anew. */
+/**
+ * Returns the function that draws a card. It stays the same when the list gets more cards, so that
+ * the cards on screen aren't rendered again.
+ */
 function useDrawCard(dataId: string, onCardPress: Props['onCardPress'], grid?: Grid) {
   const actionHandler = useActionHandler();
   const tap = useSingleTap(actionHandler);
@@ -199,8 +205,8 @@ function CardListItem({ card, tap, onPress, style, children }: ItemProps) {
 }
 
 /**
- * Covers the screen while an action of a list's card waits for its answer. If something opens over the
- * list meanwhile, such as a sheet, the loader returns with the list.
+ * Covers the screen with the app's loader while the action of a card waits for its answer. If a sheet
+ * or a page opens over the list, the loader disappears. It returns with the list.
  */
 export function useCardListLoader(isLoading: boolean): void {
   const route = use(NavigationRouteContext);
@@ -213,7 +219,7 @@ export function useCardListLoader(isLoading: boolean): void {
       dismissUnusedLoader();
       return undefined;
     }
-    const wait = () => waitUnderLoader(isTab ? { displayBottomTab: true } : undefined);
+    const wait = () => showPageLoader(isTab ? { displayBottomTab: true } : undefined);
     let endWait = (navigation?.isFocused() ?? true) ? wait() : undefined;
     const stop = () => {
       endWait?.();
@@ -224,7 +230,7 @@ export function useCardListLoader(isLoading: boolean): void {
       endWait ??= wait();
     });
     const endBlur = navigation?.addListener('blur', stop);
-    // The answer may lead away before it counts as arrived here.
+    // The answer may open another page before `isLoading` changes, so the loader has to go here, too.
     return () => {
       endFocus?.();
       endBlur?.();

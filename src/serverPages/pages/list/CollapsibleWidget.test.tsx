@@ -13,12 +13,12 @@ const group = (header: HeaderValue) => (
 );
 
 test.each<[string, HeaderValue, isPressed: boolean, fresh: HeaderValue, isShown: boolean]>([
-  ['one that can’t be opened any more shows its cards', closed, false, {}, true],
-  ['the same after the user has closed it', open, true, {}, true],
-  ['one that nobody has touched follows the server', closed, false, open, true],
-  ['one that the user has opened stays open', closed, true, closed, true],
-  ['one that the user has closed stays closed', open, true, open, false],
-])('groups of a fresh page: %s', async (_, copy, isPressed, fresh, isShown) => {
+  ['opens if it is no longer collapsible', closed, false, {}, true],
+  ['opens if it is no longer collapsible, even if the user had closed it', open, true, {}, true],
+  ['follows the server if the user hasn’t touched it', closed, false, open, true],
+  ['stays open if the user has opened it', closed, true, closed, true],
+  ['stays closed if the user has closed it', open, true, open, false],
+])('when its page is fetched again, a group %s', async (_, copy, isPressed, fresh, isShown) => {
   jest.useFakeTimers();
   await render(group(copy));
   if (isPressed) {

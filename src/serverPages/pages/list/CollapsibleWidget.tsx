@@ -3,12 +3,12 @@ import { Animated, StyleSheet, View } from 'react-native';
 import type { HeaderValue } from '@/network/wire/value';
 import { Header } from '@/serverPages/widgets/Header';
 
-/** A widget under its header, which may hide it. */
+/** A widget below its header. If the header is collapsible, pressing it hides or shows the widget. */
 export function CollapsibleWidget({
   header,
   children,
 }: PropsWithChildren<{ header: HeaderValue }>) {
-  // What the user has chosen counts only while the header lets them choose.
+  // The user's choice counts only while the header is collapsible.
   const [chosen, setChosen] = useState<boolean>();
   const isExpanded = (header.collapsible ? chosen : undefined) ?? !header.collapsed;
   const { isMoving, opening, open, close } = useOpening(isExpanded);
@@ -20,7 +20,8 @@ export function CollapsibleWidget({
     }
   };
 
-  // What stands below moves along with the body, which comes from under its header.
+  // The frame's height is animated, so that the widgets below move along. The body slides out from
+  // under its header.
   const frame = isMoving
     ? { height: Animated.multiply(opening, height), overflow: 'hidden' as const }
     : isExpanded
@@ -45,13 +46,16 @@ export function CollapsibleWidget({
   );
 }
 
-/** From 0, closed, to 1. Both ways answer whether they have begun: an opening is never cut short. */
+/**
+ * Animates `opening` from 0 (closed) to 1 (open) and back. `open` and `close` do nothing and return
+ * `false` while the body is still opening.
+ */
 function useOpening(isOpen: boolean) {
   const [opening] = useState(() => new Animated.Value(isOpen ? 1 : 0));
   const [isMoving, setMoving] = useState(false);
   const isOpening = useRef(false);
   useEffect(() => () => opening.stopAnimation(), [opening]);
-  // A fresh header opens or closes the body without a movement.
+  // If the server changes the header, the body opens or closes without an animation.
   useLayoutEffect(() => {
     if (!isMoving) {
       opening.setValue(isOpen ? 1 : 0);
@@ -64,7 +68,7 @@ function useOpening(isOpen: boolean) {
     }
     isOpening.current = toValue === 1;
     setMoving(true);
-    // Only the app's own code can animate a height.
+    // The native driver can't animate a height.
     Animated.timing(opening, { toValue, duration: 200, useNativeDriver: false }).start(
       ({ finished }) => {
         if (finished) {

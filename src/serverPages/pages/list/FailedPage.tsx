@@ -20,7 +20,7 @@ interface Props {
   params: Partial<PageRouteParams>;
 }
 
-/** Stands in for a page that could not be drawn. Its "Retry" asks the backend for another. */
+/** Replaces a page that could not be drawn. Its "Retry" button fetches the page again. */
 export function FailedPage({ page, params }: Props) {
   const { url, screenType, isBottomBar } = params;
   const { coveredHeight } = useTabBarStyle();
@@ -30,7 +30,7 @@ export function FailedPage({ page, params }: Props) {
     if (url) {
       const { requestContext, requestParams } = params;
       const path = pathOf(url);
-      // The copies would fail like the page did.
+      // The cached copies can't be drawn either.
       deletePage(path);
       if (path === '/homepage') {
         dispatch(dropHomepageCopy());
@@ -43,7 +43,7 @@ export function FailedPage({ page, params }: Props) {
   return (
     <View style={[!isSheet && styles.filling, isBottomBar && { marginBottom: coveredHeight }]}>
       <ErrorScreenWidget
-        // The card alone: with its type, the screen would also be reported as unexplained.
+        // This passes the card and not its type. With the type, the error would be reported twice.
         richActionCardProps={ClientErrorScreenPageBuilder(
           ErrorScreenType.SOMETHING_WENT_WRONG,
           screenType,

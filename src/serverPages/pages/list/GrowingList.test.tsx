@@ -38,7 +38,7 @@ async function scrollTo(place: number) {
   });
 }
 
-test('draws more as the end comes near, and tells once that all are drawn', async () => {
+test('the list draws more items as its end comes near, and reports its end once', async () => {
   endAt = 2;
   const { rerender } = await render(list(['a', 'b']));
   expect(screen.queryByText('b')).toBeNull();
@@ -50,24 +50,25 @@ test('draws more as the end comes near, and tells once that all are drawn', asyn
   await scrollTo(1.3);
   expect(onEndReached).toHaveBeenCalledTimes(1);
 
-  // The user has been elsewhere, as after a call that failed.
+  // When the user scrolls away and comes back, the end is reported again. This allows a second try
+  // after a failed call.
   await scrollTo(2);
   await scrollTo(1);
   expect(onEndReached).toHaveBeenCalledTimes(2);
 
-  // Still in sight below another page.
+  // With more items, the end is still near, so it is reported again.
   await rerender(list(['a', 'b', 'c']));
   expect(screen.getByText('c')).toBeTruthy();
   expect(onEndReached).toHaveBeenCalledTimes(3);
 });
 
-test('draws all by itself where no page scrolls', async () => {
+test('a list outside of a page draws all its items without being scrolled', async () => {
   endAt = 2;
   await render(list(['a', 'b', 'c'], false));
   expect(screen.getByText('c')).toBeTruthy();
 });
 
-test('hears of the scrolling around it where its page tells', async () => {
+test('the list draws more items when its page reports the scrolling by the context', async () => {
   endAt = 2;
   const scrolled = createSignal<void>();
   await render(<ScrollingContext value={scrolled.listen}>{list(['a', 'b'])}</ScrollingContext>);

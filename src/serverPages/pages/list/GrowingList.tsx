@@ -20,28 +20,37 @@ import {
 import type { Signal } from '@/native/signal';
 import { NestedPageContext } from './PageList';
 
-/** Tells of the scrolling where the list around doesn't hand it on to the lists inside it. */
+/**
+ * Reports how the list of a page is scrolled, if that list isn't one of React Native's. Only those
+ * pass their scroll events on to the lists inside them.
+ */
 export const ScrollingContext = createContext<Signal<void>['listen'] | undefined>(undefined);
 
 interface Props<Item> {
   items: readonly Item[];
   draw: (item: Item, index: number) => ReactNode;
-  /** How many are drawn at first, and how many more each time. */
+  /** How many items are drawn at first. */
   first: number;
+  /** How many more items are drawn each time that the end comes near. */
   step: number;
-  /** How many windows below the window the end counts as near. */
+  /** The end counts as near if it is at most this far below the window. The unit is window heights. */
   threshold: number;
-  /** All are drawn and the end is near: once for each list of items, and again after it was left. */
+  /**
+   * Called when all items are drawn and the end is near. This happens once for each `items`, and again
+   * if the user has scrolled away and comes back.
+   */
   onEndReached?: () => void;
-  /** Stands below the items while there are more. */
+  /** Shown below the items while there are more of them. */
   loader: ReactElement;
+  /** More items can be loaded. */
   hasMore?: boolean;
   style?: StyleProp<ViewStyle>;
 }
 
 /**
- * A list in the list of a page, drawn further and further as the user reads on. The toolkit's own
- * never hears of its end when it fits the window, or when what stands above it has changed.
+ * A list inside the list of a page. It draws more items as the user scrolls down. React Native's own
+ * list can't be used for this: inside another list, it doesn't report its end if it fits into the
+ * window or if the content above it has changed.
  */
 export function GrowingList<Item>({
   items,
@@ -56,35 +65,35 @@ export function GrowingList<Item>({
 }: Props<Item>) {
   const [count, setCount] = useState(first);
   const end = useRef<HostInstance>(null);
-  const toldOf = useRef<readonly Item[]>(undefined);
+  const reportedItems = useRef<readonly Item[]>(undefined);
   const isInPage = use(NestedPageContext);
 
-  const look = () =>
+  const checkEnd = () =>
     end.current?.measureInWindow((_x, y, width) => {
-      // A page that is hidden in a browser has no sizes.
+      // In a browser, a hidden page has no size.
       const isFar = width === 0 || y > Dimensions.get('window').height * (1 + threshold);
-      // Outside the list of a page nobody may tell of the scrolling.
+      // Outside of a page's list, nothing may report the scrolling, so all items are drawn at once.
       if (isInPage && isFar) {
-        toldOf.current = undefined;
+        reportedItems.current = undefined;
       } else if (count < items.length) {
         setCount(count + step);
-      } else if (toldOf.current !== items) {
-        toldOf.current = items;
+      } else if (reportedItems.current !== items) {
+        reportedItems.current = items;
         onEndReached?.();
       }
     });
-  const lookAgain = useEffectEvent(look);
-  useEffect(() => lookAgain(), [items, count]);
+  const checkEndAgain = useEffectEvent(checkEnd);
+  useEffect(() => checkEndAgain(), [items, count]);
   const whenScrolled = use(ScrollingContext);
-  useEffect(() => whenScrolled?.(() => lookAgain()), [whenScrolled]);
+  useEffect(() => whenScrolled?.(() => checkEndAgain()), [whenScrolled]);
 
   return (
     <FlatList
-      data={nothing}
+      data={noItems}
       renderItem={() => null}
-      // The toolkit's lists hand their scrolling on to those inside them.
-      onScroll={look}
-      onLayout={look}
+      // This list is empty and only gets the scroll events. A list passes them on to the lists inside.
+      onScroll={checkEnd}
+      onLayout={checkEnd}
       ListHeaderComponent={
         <>
           <View style={style}>
@@ -100,7 +109,7 @@ export function GrowingList<Item>({
   );
 }
 
-const nothing: never[] = [];
+const noItems: never[] = [];
 
 interface CellProps {
   item: unknown;
@@ -108,5 +117,5 @@ interface CellProps {
   draw: (item: never, index: number) => ReactNode;
 }
 
-/** Drawn once, however long the list grows. */
+/** Renders an item only once, however often the list grows. */
 const Cell = memo(({ item, index, draw }: CellProps) => draw(item as never, index));

@@ -34,7 +34,7 @@ const slot = (text: string, dataId = text, more: Partial<Slot> = {}): Slot => ({
   ...more,
 });
 
-/** Lets the navigator end its moves, or an animation of the given length. */
+/** Waits until the navigator has finished, or for the given time, such as the length of an animation. */
 const settle = (time = 50) => act(() => new Promise((resolve) => setTimeout(resolve, time)));
 
 const Stack = createStackNavigator();
@@ -48,7 +48,7 @@ function EmptyScreen() {
   return <WrappedMultiWidgetPage pageData={{ slots: [] }} />;
 }
 
-/** Shows a page; the returned function shows the next answer in its place. */
+/** Shows a page. The returned function replaces it with another answer. */
 async function show(
   firstPage: PageResponse,
   props?: MultiWidgetPageProps,
@@ -75,7 +75,7 @@ async function show(
 
 const texts = () => drawnViews('Text').map(({ children }) => children);
 
-test('a slot costs only itself when it has nothing to draw', async () => {
+test('a slot that can’t be drawn is left out, and all others are shown', async () => {
   const variant = { type: 'TEST', viewType: 'VARIANT', data: {} };
   await show({
     pageData: { pageTitleWidget: { type: 'TEST', data: { text: 'title' } } },
@@ -93,7 +93,7 @@ test('a slot costs only itself when it has nothing to draw', async () => {
   expect(texts()).toEqual(['title', 'first', 'a variant', 'last']);
 });
 
-test('a widget is drawn again only with a new data id', async () => {
+test('a widget is drawn again only if its data id has changed', async () => {
   const page = (text: string, lastId: string) => ({
     slots: ['same', lastId].map((id, index) => slot(text, id, { elementId: String(index) })),
   });
@@ -102,7 +102,7 @@ test('a widget is drawn again only with a new data id', async () => {
   expect(texts()).toEqual(['old', 'new']);
 });
 
-test('a page that could not be drawn gives way to the next answer', async () => {
+test('the next answer replaces a page that could not be drawn', async () => {
   jest.spyOn(console, 'error').mockImplementation();
   const setPage = await show({ slots: [slot('broken')] });
   expect(await screen.findByText('Something went wrong')).toBeTruthy();
@@ -113,7 +113,7 @@ test('a page that could not be drawn gives way to the next answer', async () => 
   expect(screen.queryByText('Something went wrong')).toBeNull();
 });
 
-test('a failed page is reported once, with its address, under a header that leads back', async () => {
+test('a page that can’t be drawn is reported once, and its header has a back button', async () => {
   jest.spyOn(console, 'error').mockImplementation();
   await phone.reset();
   await show({ slots: [slot('broken')] }, undefined, { url: '/broken' });
@@ -127,7 +127,7 @@ test('a failed page is reported once, with its address, under a header that lead
   expect(navigationRef.getCurrentOptions()).toMatchObject({ headerShown: true });
 });
 
-test('a collapsible header hides and shows its widget', async () => {
+test('pressing a collapsible header shows or hides its widget', async () => {
   const widget = {
     ...slot('body').widget,
     header: { value: { titleValue: { text: 'Title' }, collapsible: true, collapsed: true } },
@@ -136,7 +136,8 @@ test('a collapsible header hides and shows its widget', async () => {
   const isShown = () => screen.queryByText('body') !== null;
   const pressHeader = () => fireEvent.press(screen.getByText('Title'));
   expect(isShown()).toBe(false);
-  // Its way down takes 200 ms, which a busy machine could pass before the next press.
+  // The widget takes 200 ms to open, and presses are ignored meanwhile. The clock stands still, because
+  // a busy machine could take longer than that until the next press.
   const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now());
   await pressHeader();
   expect(isShown()).toBe(true);
@@ -150,7 +151,7 @@ test('a collapsible header hides and shows its widget', async () => {
   expect(isShown()).toBe(false);
 });
 
-test('the bottom bar is drawn once, by the outermost page of the screen in front', async () => {
+test('only the outermost page of the focused screen draws the bottom bar', async () => {
   const bar = slot('Pay', 'pay', { layoutParams: { inBottomBar: true } });
   const tabs = [{ tabValue: { tabTitle: 'Tab' }, slots: [slot('in tab'), bar] }];
   await show({ slots: [{ slotType: 'TABS_SLOT', elementId: 'tabs', tabs }] });
@@ -166,7 +167,7 @@ test('the bottom bar is drawn once, by the outermost page of the screen in front
   expect(bars()).toHaveLength(1);
 });
 
-test('tabs with equal data ids show their own widgets; those of mandates report it', async () => {
+test('tabs with equal data ids show different widgets, and presses on autopay tabs are reported', async () => {
   const tab = (tabTitle: string) => ({
     tabValue: { tabTitle },
     slots: [slot(`${tabTitle} ones`, 'd')],
@@ -182,7 +183,7 @@ test('tabs with equal data ids show their own widgets; those of mandates report 
   expect(reported.map(({ attributes }) => attributes?.cv)).toEqual(['Active', 'Active']);
 });
 
-test('a scroll request is used once, and only when it came to this page', async () => {
+test('a page carries out each scroll request once, and ignores those from before it opened', async () => {
   const listRef = createRef<FlatList<Slot>>();
   const ask = (offset: number) =>
     store.dispatch(offsetVirtualizedList({ offset, animated: false }));

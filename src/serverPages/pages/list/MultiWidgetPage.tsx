@@ -24,24 +24,24 @@ export interface MultiWidgetPageProps extends Pick<
   'onScroll' | 'scrollEnabled'
 > {
   pageData?: PageResponse;
-  /** A fetch of this page is under way. */
+  /** Whether to show that this page is being fetched. */
   isLoading?: boolean;
   onRefresh?: () => void;
-  /** Epoch milliseconds of the page copy on screen. */
+  /** When the app received the page on screen, in epoch milliseconds. */
   updatedAt?: number;
-  /** Scroll requests of widgets reach only a page whose caller gives one. */
+  /** Widgets can only ask the page to scroll if the caller passes this. */
   listRef?: RefObject<FlatList<Slot> | null>;
-  /** The list may not scroll for now, and keeps all that its widgets hold. */
+  /** Stops the scrolling for a while. Unlike `scrollEnabled`, this keeps the state of the widgets. */
   isHeldStill?: boolean;
-  /** Leaves no room for the bottom tabs or the edge of the screen. */
+  /** Leaves no room for the bottom tabs or the bottom inset of the screen. */
   ignoreBottombarSpace?: boolean;
-  /** The page is what a bottom sheet scrolls: a pull at its top moves the sheet. */
+  /** The page is the scrolling content of a bottom sheet. Pulling it down at its top moves the sheet. */
   isGRBottomSheetPage?: boolean;
-  /** Scrolls the slots in place of the toolkit's own list. */
+  /** Replaces React Native's own list. */
   List?: typeof FlatList;
 }
 
-/** The plain page: its slots from top to bottom, between its title and its footer. */
+/** The plain layout of a page: the title, all slots from top to bottom, and the footer. */
 export function WrappedMultiWidgetPage(props: MultiWidgetPageProps) {
   return (
     <ViewTrackerProvider>
@@ -59,7 +59,7 @@ function MultiWidgetPage({ pageData, ...props }: MultiWidgetPageProps) {
     return null;
   }
 
-  // A list that doesn't scroll is as high as its slots, which such a room would cut.
+  // A list that doesn't scroll is as high as its slots. Making room for the keyboard would cut it off.
   const hasOwnHeight = props.isGRBottomSheetPage || props.scrollEnabled === false;
   const room = hasOwnHeight ? undefined : keyboardRoom(params, insets);
   const list = (
@@ -83,7 +83,7 @@ interface BoundaryProps extends PropsWithChildren {
   params: Partial<PageRouteParams>;
 }
 
-/** A page that can't be drawn gives way to a message, until its next answer. */
+/** Shows an error if the page can't be drawn. The next answer is drawn again. */
 export function PageBoundary({ children, ...failed }: BoundaryProps) {
   return (
     <ErrorBoundary resetKey={failed.page} fallback={<FailedPage {...failed} />}>
@@ -93,8 +93,9 @@ export function PageBoundary({ children, ...failed }: BoundaryProps) {
 }
 
 /**
- * Where a page shows what its widgets put into the app's one bottom bar. Only the outermost page of
- * the screen in front draws it: hidden copies would run forms of their own.
+ * Draws the content that a widget has put into the bottom bar, of which the whole app has only one.
+ * Only the outermost page of the focused screen draws it. Otherwise a form in the bar would also run
+ * in hidden copies.
  */
 export function BottomBarSlot({ screenType }: { screenType?: string }) {
   const isNested = use(NestedPageContext);
@@ -110,7 +111,10 @@ export function BottomBarSlot({ screenType }: { screenType?: string }) {
   );
 }
 
-/** Fits the system's status bar to the page in front. A sheet leaves it to the page below. */
+/**
+ * Sets the theme of the system's status bar for the focused page. Behind a sheet, the theme of the
+ * page below stays.
+ */
 export function usePageStatusBar(isCamera: boolean, screenType?: string): void {
   const isNested = use(NestedPageContext);
   const isFocused = useIsFocused();
@@ -121,11 +125,11 @@ export function usePageStatusBar(isCamera: boolean, screenType?: string): void {
   }, [isFocused, isNested, isCamera, screenType]);
 }
 
-/** Scrolls the list where a widget of the page in front wants it, once for each request. */
+/** Scrolls the list of the focused page when a widget requests it, once for each request. */
 function useScrollRequests(listRef?: RefObject<FlatList<Slot> | null>): void {
   const navigation = useNavigation();
   const request = useSelector(selectOffsetVirtualizedList);
-  // Left over from a page that could not scroll.
+  // A request from before this page opened was meant for another page, which could not scroll.
   const [earlierRequest] = useState(request);
 
   useEffect(() => {

@@ -25,14 +25,14 @@ import { SlotType, type PageResponse, type Slot } from '@/network/wire/page';
 import type { Widget } from '@/network/wire/widget';
 import { usePlatformSafeArea } from '@/platform/system/insets';
 import { isIOS } from '@/platform/system/platform';
-import { FirstSight, lazyView } from '@/platform/ui/lazyView';
+import { HiddenWhileLoading, lazyView } from '@/platform/ui/lazyView';
 import { countFirstSlots } from './firstScreen';
 import type { MultiWidgetPageProps } from './MultiWidgetPage';
 import { getStyleFromLayoutDetails, pageContentStyle } from './pageListLayout';
 import { slotKey, useViewTracker } from './viewTracker';
 import { WidgetContainer, WidgetSlot, type SlotViewProps } from './WidgetContainer';
 
-/** Set inside the list of a page: pages that stand there, such as the body of a tab, are parts. */
+/** `true` inside the list of a page. A page that is drawn there, such as that of a tab, is nested. */
 export const NestedPageContext = createContext(false);
 
 interface Props
@@ -42,16 +42,15 @@ interface Props
   page: PageResponse;
   slots: Slot[];
   listRef?: Ref<FlatList<Slot>>;
-  /** `onScroll` is an event of `Animated`, which a phone answers by itself. */
+  /** `onScroll` is an `Animated.event`, which needs an animated list. */
   isAnimated?: boolean;
-  /** Stands above the slots; the page's title, unless given. */
+  /** Shown above the slots. The default is the title of the page. */
   header?: ReactElement;
-  /** Finds the view of a slot. */
   mapSlot?: (slot: Slot) => ComponentType<SlotViewProps>;
   isBottomBar?: boolean;
 }
 
-/** The scrolling body of a page. Cells keep their widgets' state from one copy to the next. */
+/** The scrolling body of a page. When the page is fetched again, its widgets keep their state. */
 export function PageList({
   page: { pageData, pageMeta },
   slots,
@@ -88,7 +87,7 @@ export function PageList({
 
   return (
     <NestedPageContext value>
-      <FirstSight>
+      <HiddenWhileLoading>
         {(isHidden) => (
           <List
             {...scrolling}
@@ -96,7 +95,7 @@ export function PageList({
             renderScrollComponent={isStill ? passTouches : undefined}
             ref={listRef}
             style={isHidden && styles.hidden}
-            // Nobody waits for what lies below the first screen.
+            // While the page is hidden, only the slots of the first screen have to load.
             data={isHidden ? slots.slice(0, firstSlots) : slots}
             keyExtractor={slotKey}
             renderItem={renderSlot}
@@ -105,7 +104,7 @@ export function PageList({
               header ?? (pageData?.pageTitleWidget && pageWidget(pageData.pageTitleWidget))
             }
             ListFooterComponent={pageData?.footer && <View>{pageWidget(pageData.footer)}</View>}
-            ListFooterComponentStyle={[styles.footer, { flexGrow: footerShare(pageData?.footer) }]}
+            ListFooterComponentStyle={[styles.footer, { flexGrow: footerGrowth(pageData?.footer) }]}
             contentContainerStyle={pageContentStyle(pageData?.layoutParams, {
               insets,
               coveredHeight,
@@ -131,32 +130,35 @@ export function PageList({
             }
           />
         )}
-      </FirstSight>
+      </HiddenWhileLoading>
     </NestedPageContext>
   );
 }
 
-/** In a browser a list that can't scroll keeps the touches that are to scroll what is around it. */
+/**
+ * In a browser, a list with `scrollEnabled={false}` blocks the touches that should scroll the view
+ * around it. So its scroll view stays enabled there.
+ */
 const passTouches =
   Platform.OS === 'web'
     ? (props: ScrollViewProps) => <ScrollView {...props} scrollEnabled />
     : undefined;
 
-// The library's own type forgets what the items are.
+// The library's type for this list loses the type of the items.
 const AnimatedFlatList = Animated.FlatList as unknown as typeof FlatList;
 
-/** Few pages have tabs: the others never load their code. */
+/** Few pages have tabs, so their code is only loaded when it is needed. */
 const TabsSlot = lazyView<SlotViewProps>(async () => (await import('./TabsSlot')).TabsSlot);
 
-/** The view of a slot. Kinds that only group others are drawn for the tabs that they may have. */
+/** Finds the view of a slot. Slots of all other types are only drawn if they have tabs. */
 export function SlotMapper({ slotType }: Slot): ComponentType<SlotViewProps> {
   return slotType === SlotType.WIDGET ? WidgetSlot : TabsSlot;
 }
 
 const viewabilityConfig = { itemVisiblePercentThreshold: 30 };
 
-/** A footer may take the room that a short page leaves, and stands at its end. */
-function footerShare(footer: Widget | undefined): number | undefined {
+/** The `flexGrow` of the footer. It lets the footer fill the space that a short page leaves free. */
+function footerGrowth(footer: Widget | undefined): number | undefined {
   const { style } = (footer?.data ?? {}) as { style?: { flex?: number } };
   return Number(style?.flex) || undefined;
 }

@@ -16,11 +16,11 @@ import { WidgetSlot } from './WidgetContainer';
 
 interface Props {
   slot: Slot;
-  /** The tabs are the whole screen. */
+  /** The screen shows nothing except these tabs. */
   isSinglePage?: boolean;
 }
 
-/** Tabs with the body of the current one below. Only the user's presses change the tab. */
+/** A row of tabs above the content of the current tab. Only the user can change the current tab. */
 export function TabsSlot({ slot, isSinglePage }: Props) {
   const [current, setCurrent] = useState(slot.selected ?? 0);
   const tabs = listOf(slot.tabs);
@@ -29,7 +29,7 @@ export function TabsSlot({ slot, isSinglePage }: Props) {
     return null;
   }
 
-  // A page that was fetched again may have fewer tabs.
+  // After another fetch, the page may have fewer tabs than before.
   const shown = tabs[current] ? current : 0;
   const tab = tabs[shown];
   const changeTab = (index: number) => {
@@ -47,13 +47,14 @@ export function TabsSlot({ slot, isSinglePage }: Props) {
         currentTab={shown}
         onToggle={changeTab}
       />
-      {/* Keyed by the tab: the widgets of two tabs may carry the same data id, or none. */}
+      {/* Widgets are only drawn again if their data id changes, and the widgets of two tabs may have
+          the same id or none. The key makes sure that each tab draws its own widgets. */}
       {tab?.slots?.length ? <Body key={shown} tab={tab} /> : null}
     </View>
   );
 }
 
-/** A screen that is nothing but tabs. */
+/** The layout of a screen that shows nothing except tabs. */
 export function TabsSlotPage({ page }: PageLayoutProps) {
   const [slot] = listOf(page.slots);
   return <View style={styles.page}>{slot && <TabsSlot slot={slot} isSinglePage />}</View>;
@@ -63,7 +64,7 @@ function NestedPage({ tab }: { tab: SlotTab }) {
   return <WrappedMultiWidgetPage pageData={{ slots: tab.slots }} />;
 }
 
-/** On a screen of tabs a tab shows its first widget only. */
+/** The content of a tab that fills the screen. Only the first widget of such a tab is shown. */
 function SingleWidget({ tab }: { tab: SlotTab }) {
   const [slot] = listOf(tab.slots);
   const widget = slot && <WidgetSlot slot={slot} />;
@@ -88,7 +89,7 @@ function SingleWidget({ tab }: { tab: SlotTab }) {
   );
 }
 
-/** The tabs of the mandates by status tell which one the user looks at. */
+/** The titles of the tabs for autopay mandates. Presses on these tabs are reported. */
 const autopayTitles = new Set<string | undefined>(['Pending', 'Active', 'Other']);
 
 function reportAutopayTab(title: string | undefined): void {

@@ -8,11 +8,11 @@ import type { Slot, SlotTab } from '@/network/wire/page';
 interface TabStripProps {
   tabs: readonly SlotTab[];
   currentTab: number;
-  /** With the index of another tab than the current one. */
+  /** Called with the index of the tab that the user presses. The current tab can't be pressed. */
   onToggle: (index: number) => void;
 }
 
-/** The row of tabs, in the look that the server chooses. */
+/** The row of tabs. The server chooses between two looks. */
 export function TabsViewTypeMapping({
   viewType,
   ...props
@@ -53,7 +53,7 @@ function TabSegments({ tabs, currentTab, onToggle }: TabStripProps) {
   );
 }
 
-/** The current segment lies over its neighbours: they have no border towards it. */
+/** The current segment has its own border, so the segments beside it have none on that side. */
 function segmentEdges(index: number, current: number, count: number): ViewStyle | undefined {
   if (index === current) {
     return segmentStyles.currentSegment;
@@ -134,7 +134,7 @@ function TabChips({ tabs, currentTab, onToggle }: TabStripProps) {
 }
 
 const chipStyles = StyleSheet.create({
-  // A scroll view takes all the height that there is.
+  // By default, a scroll view would take all the height that is left.
   row: { flexGrow: 0, flexShrink: 0 },
   chips: { gap: 8, paddingVertical: 8 },
   chip: {
@@ -151,7 +151,7 @@ const chipStyles = StyleSheet.create({
   currentTitle: { color: tesselColors.white },
 });
 
-/** Tabs have a picture for both states or none. */
+/** The icon of a tab. It is only shown if the tab has icons for both states. */
 function TabIcon({ tab, isCurrent }: { tab: SlotTab; isCurrent: boolean }) {
   const { icon, selectedIcon } = tab.tabValue ?? {};
   return icon && selectedIcon ? (

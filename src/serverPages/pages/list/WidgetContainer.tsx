@@ -14,18 +14,19 @@ import { CollapsibleWidget } from './CollapsibleWidget';
 
 interface WidgetContainerProps {
   widget: Widget;
-  /** Version of the widget's data. */
+  /** Changes when the data of the widget has changed. */
   dataId?: string;
   layoutParams?: SlotLayoutParams;
-  /** Epoch milliseconds of the page copy on screen. */
+  /** When the app received the page on screen, in epoch milliseconds. */
   lastUpdatedAt?: number;
   onLayoutWidgetItem?: (event: LayoutChangeEvent) => void;
   useAnimatedWidgetMapper?: boolean;
 }
 
 /**
- * The one place where a server's widget becomes a view. It is drawn again only when `dataId`
- * changes, whatever else does: a page that is fetched again costs no more than its new widgets.
+ * Draws a widget from the server. All widgets are drawn here. The widget is rendered again only if
+ * `dataId` changes, and changes of other props are ignored. So after another fetch, only the widgets
+ * with new data are rendered.
  */
 export const WidgetContainer = memo(DrawnWidget, (drawn, next) => drawn.dataId === next.dataId);
 
@@ -40,7 +41,7 @@ function DrawnWidget({
   const { type, viewType, data, tracking, header } = widget;
   const mapper = useAnimatedWidgetMapper ? AnimatedWidgetMapper : WidgetMapper;
   const WidgetView = data ? mapper(type, viewType) : undefined;
-  // What the view reads is between it and the server.
+  // Only the view knows the type of its data.
   const widgetData = data as never;
   const props = { widgetData, dataId, tracking, lastUpdatedAt };
 
@@ -69,11 +70,11 @@ function DrawnWidget({
 
 export interface SlotViewProps {
   slot: Slot;
-  /** Epoch milliseconds of the page copy on screen. */
+  /** When the app received the page on screen, in epoch milliseconds. */
   lastUpdatedAt?: number;
 }
 
-/** A slot that holds a widget. */
+/** Draws the widget of a slot. */
 export function WidgetSlot({
   slot,
   lastUpdatedAt,
@@ -96,8 +97,8 @@ interface BottomBarProps extends PropsWithChildren {
 }
 
 /**
- * Draws its children in the bar below the page while the page's screen has the focus. The bar is put
- * up anew when `version` changes.
+ * Draws its children in the bottom bar while the screen is focused. The bar is only updated when
+ * `version` changes.
  */
 function BottomBarWidget({
   layoutParams,
@@ -106,16 +107,16 @@ function BottomBarWidget({
 }: BottomBarProps & { version?: string }) {
   const { setComponent } = useContentControl();
   const isFocused = useIsFocused();
-  // The bar is drawn outside of its page, which may be that of a tab.
+  // The bar is drawn outside of the page, so it has to be given the page's context.
   const beginWork = use(PageWorkContext);
-  const putUp = useEffectEvent(() =>
+  const showBar = useEffectEvent(() =>
     setComponent(() => (
       <PageWorkContext value={beginWork}>
         <BottomBar layoutParams={layoutParams}>{children}</BottomBar>
       </PageWorkContext>
     )),
   );
-  useEffect(() => (isFocused ? putUp() : undefined), [isFocused, version]);
+  useEffect(() => (isFocused ? showBar() : undefined), [isFocused, version]);
   return null;
 }
 

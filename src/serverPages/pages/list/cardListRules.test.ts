@@ -19,7 +19,7 @@ test.each([
   [{}, 0, { numGridColumns: 3 }, { width: '33%' }],
   [{}, 0, { numGridColumns: 0 }, { width: '100%' }],
   [{}, 0, { numGridColumns: 1e300 }, { width: '8%' }],
-])('width of %p at %p in %p', (card, position, grid, style) => {
+])('the style of the card %p at position %p in the grid %p', (card, position, grid, style) => {
   expect(gridItemStyle(card, position, grid)).toEqual(style);
 });
 
@@ -30,7 +30,7 @@ test.each([
   [{}, undefined, false, 'none'],
   [{}, 'NONE', true, 'dimming'],
   [{ cardType: 'UPI_LITE_PROFILE' }, 'NAVIGATION', true, 'none'],
-])('a tap on %p with action %p, own press %p: %s', (card, type, hasOwnPress, tap) => {
+])('a tap on the card %p with action %p and onCardPress %p: %s', (card, type, hasOwnPress, tap) => {
   expect(cardTap(card, type ? { type } : undefined, hasOwnPress)).toBe(tap);
 });
 
@@ -38,6 +38,6 @@ test.each([
   [10, 21],
   [150, 21],
   [300, 10],
-])('%i cards are drawn %i at a time', (count, size) => {
+])('a list of %i cards draws %i at a time', (count, size) => {
   expect(batchSize(count)).toBe(size);
 });

@@ -8,28 +8,34 @@ import { getStyleFromLayoutDetails } from './pageListLayout';
 
 export interface Grid {
   numGridColumns?: number;
-  /** Between mini cards. */
+  /** The distance between mini cards. */
   gap?: number;
-  /** Between the columns of other cards. */
+  /** The distance between the columns of all other cards. */
   columnGap?: number;
   layoutParams?: SlotLayoutParams;
 }
 
-/** Narrower columns show nothing, and the toolkit's lists walk through each one, cards or not. */
+/**
+ * With more columns, nothing could be recognised in them. A huge number from the server would also
+ * stall React Native's lists, which loop over all columns, even empty ones.
+ */
 const MOST_COLUMNS = 12;
 
-export function columnsOf({ numGridColumns }: Grid): number {
+export function columnCount({ numGridColumns }: Grid): number {
   return Math.min(Math.max(Math.floor(number(numGridColumns) ?? 1), 1), MOST_COLUMNS);
 }
 
-/** How wide a card of a grid is. Cards with a fixed look share what the page's edges leave. */
+/**
+ * The width of a card in a grid. Mini cards and vertical cards get an exact part of the width between
+ * the page's edges, and all other cards a percentage.
+ */
 export function gridItemStyle(
   { viewType, cardType }: PrimitiveCard,
   position: number,
   grid: Grid,
 ): ViewStyle {
   const { gap = 0, columnGap = 0, layoutParams } = grid;
-  const columns = columnsOf(grid);
+  const columns = columnCount(grid);
   const share = (between: number) =>
     (availableWidth(layoutParams) - between * (columns - 1)) / columns;
   if (viewType === CardsViewType.GRID_MINI_CARD) {
@@ -52,9 +58,10 @@ export function batchSize(count: number): number {
   return count > 150 ? Math.ceil(count / 30) : 21;
 }
 
+/** "dimming" and "still" cards can be tapped. Only "dimming" ones change their look when touched. */
 export type CardTap = 'dimming' | 'still' | 'none';
 
-/** What a card does under a finger. The wallet's cards take their taps themselves. */
+/** Decides how a card reacts to taps. The cards of the UPI Lite wallet handle their taps themselves. */
 export function cardTap(
   { cardType, style }: PrimitiveCard,
   action: Action | undefined,
@@ -65,6 +72,6 @@ export function cardTap(
   if (isWallet || !(hasOwnPress || hasAction)) {
     return 'none';
   }
-  // A raised card keeps its shadow.
+  // Dimming would also change the shadow of a raised card.
   return style?.elevation ? 'still' : 'dimming';
 }

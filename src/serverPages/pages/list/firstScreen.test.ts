@@ -1,6 +1,6 @@
 import { countFirstSlots } from './firstScreen';
 
-test('the first screen is full of what is high, not of what is much', () => {
+test('the number of slots on the first screen depends on their height, not on their number of cards', () => {
   const slot = (type: string, count = 1, look?: object) => ({
     widget: { type, data: { renderableComponents: Array(count).fill({}), ...look } },
   });

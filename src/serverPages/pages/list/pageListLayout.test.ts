@@ -16,8 +16,12 @@ test.each([
   ['a tab on iOS', { ...ios, isBottomBar: true }, 112],
   ['a page on Android', android, layoutRoom],
   ['a page on iOS', ios, layoutRoom + 34],
-  ['without room', { ...ios, isBottomBar: true, ignoreBottombarSpace: true }, layoutRoom],
-])('room below the slots: %s', (_, surroundings, paddingBottom) => {
+  [
+    'a tab that ignores the bottom bar',
+    { ...ios, isBottomBar: true, ignoreBottombarSpace: true },
+    layoutRoom,
+  ],
+])('the room below the slots for %s', (_, surroundings, paddingBottom) => {
   const style = pageContentStyle({ padding: '20px', flex: 1 }, surroundings);
   expect(style).toMatchObject({ flexGrow: 1, paddingBottom });
   expect(style).not.toHaveProperty('flex');
@@ -31,7 +35,7 @@ test.each([
   [{ url: '/a', screenType: 'BottomSheet' }, [{ flexGrow: 1, flexShrink: 1 }, 'height', 69]],
   [{ url: '/cbc/lead/basic-details?a=1' }, [{ flex: 1 }, 'height', 93]],
   [{}, [{ flex: 1 }, 'height', 69]],
-])('room for the keyboard: %p', (params, expected) => {
+])('the room for the keyboard on the page %p', (params, expected) => {
   const [style, behavior, offset] = expected ?? [];
   expect(keyboardRoom(params, iosInsets)).toEqual(
     expected && {
@@ -42,7 +46,7 @@ test.each([
   );
 });
 
-test('small insets leave the same room for the keyboard on every page', () => {
+test('on a phone with small insets, all pages leave the same room for the keyboard', () => {
   const insets = { ...noInsets, top: 20 };
   expect(keyboardRoom({ url: '/cbc/lead/basic-details' }, insets)?.keyboardVerticalOffset).toBe(
     actuatedNormalizeVertical(76),
@@ -59,7 +63,7 @@ test.each([
   ['8 px', [0, 0, 0, 0]],
   ['1px 1px 1px 1px 1px', [0, 0, 0, 0]],
   [undefined, [0, 0, 0, 0]],
-])('padding and margin %p', (text, [top = 0, right = 0, bottom = 0, left = 0]) => {
+])('the sides of the padding or margin %p', (text, [top = 0, right = 0, bottom = 0, left = 0]) => {
   expect(getStyleFromLayoutDetails({ padding: text, margin: text })).toMatchObject({
     paddingTop: down(top),
     paddingRight: across(right),
@@ -78,7 +82,7 @@ test.each<[unknown, number]>([
   ['16', 0],
   ['x16px', 0],
   [160, 0],
-])('radius %p', (borderRadius, radius) => {
+])('the border radius %p', (borderRadius, radius) => {
   const details = { borderRadius, borderTopLeftRadius: 7, flex: 1 } as LayoutParams;
   const style = getStyleFromLayoutDetails(details);
   expect(style).toMatchObject({

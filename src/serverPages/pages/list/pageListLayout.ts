@@ -10,11 +10,12 @@ import { listOf } from '@/platform/json';
 import { actuatedNormalizeVertical } from '@/platform/system/windowSize';
 import { WidgetTypeV4 } from '../widgetViews';
 
-/** The camera fills its page, header included: the layout of the page draws it, never the list. */
+/** Whether the camera fills the whole page, including its header. */
 export function hasScanner(page?: PageResponse): boolean {
   return listOf(page?.slots).some(isScanner);
 }
 
+/** The slots that the list of a page draws. The camera is drawn by the layout of the page. */
 export function listedSlots(page: PageResponse): Slot[] {
   return listOf(page.slots).filter((slot) => !isScanner(slot));
 }
@@ -27,12 +28,15 @@ type Surroundings = Pick<TabBarStyle, 'coveredHeight' | 'tabBarPaddingBottom'> &
   ignoreBottombarSpace?: boolean;
 };
 
-/** Of the list's content: as high as the screen at least, and clear of what lies over its end. */
+/**
+ * The style of a page's content. It is at least as high as the screen, and its padding keeps the last
+ * slots clear of the bottom tabs and the bottom inset.
+ */
 export function pageContentStyle(
   layoutParams: PageLayoutParams | undefined,
   { coveredHeight, tabBarPaddingBottom, insets, isBottomBar, ignoreBottombarSpace }: Surroundings,
 ): ViewStyle {
-  // The page's own `flex` would let a long page shrink to the screen in a browser.
+  // In a browser, the page's own `flex` would shrink a long page to the height of the screen.
   const { flex: _, ...layout } = getStyleFromLayoutDetails(layoutParams) ?? {};
   const style: ViewStyle = { flexGrow: 1, ...layout };
   if (ignoreBottombarSpace) {
@@ -44,7 +48,7 @@ export function pageContentStyle(
   return { ...style, paddingBottom };
 }
 
-/** These pages move their own fields clear of the keyboard. */
+/** These pages keep their fields clear of the keyboard themselves. */
 const pagesWithOwnKeyboardRoom = new Set<string | undefined>([
   '/homepage',
   '/upi_lite/onboarding',
@@ -52,7 +56,7 @@ const pagesWithOwnKeyboardRoom = new Set<string | undefined>([
 ]);
 const growingPages = new Set<string | undefined>(['/txn/paymode/status', 'nudge']);
 
-/** How a page makes room for the keyboard; nothing for a page that does not. */
+/** How a page makes room for the keyboard, or `undefined` if it makes none. */
 export function keyboardRoom(
   { url, screenType }: Partial<PageRouteParams>,
   insets: EdgeInsets,
@@ -62,7 +66,7 @@ export function keyboardRoom(
   }
   const isGrowing = screenType === ScreenType.BottomSheet || growingPages.has(url);
   return {
-    // Shrinks with a sheet that is not high enough for it, so that the list scrolls.
+    // In a sheet that is too low for the page, the list has to shrink so that it scrolls.
     style: isGrowing ? { flexGrow: 1, flexShrink: 1 } : { flex: 1 },
     behavior: url === '/login' ? 'padding' : 'height',
     keyboardVerticalOffset: actuatedNormalizeVertical(keyboardOffset(url, insets)),
@@ -79,7 +83,7 @@ function keyboardOffset(url: string | undefined, { top, bottom }: EdgeInsets): n
 
 const { normalizeHorizontal, normalizeVertical } = tesselDimension;
 
-/** How a page, a slot or a list of cards lies in its surroundings, as a view style. */
+/** Turns the layout parameters of a page, a slot or a list of cards into a view style. */
 export function getStyleFromLayoutDetails(
   details: LayoutParams | undefined,
 ): ViewStyle | undefined {
@@ -114,7 +118,10 @@ interface Sides {
   left: number;
 }
 
-/** One to four whole pixel numbers in the order of CSS; of three, none is for the left side. */
+/**
+ * Reads one to four whole numbers of pixels in the order of CSS. Unlike in CSS, the left side is 0 if
+ * there are three numbers.
+ */
 function sidesIn(shorthand: string | undefined): Sides {
   const isReadable = /^\d+px( +\d+px){0,3}$/.test(shorthand ?? '');
   const values = isReadable ? (shorthand ?? '').split(/ +/).map((size) => parseInt(size, 10)) : [];
@@ -122,7 +129,7 @@ function sidesIn(shorthand: string | undefined): Sides {
   return { top, right, bottom, left };
 }
 
-/** The number before a unit of two letters, whichever it is; 0 for any other value. */
+/** Reads a number before any unit of two letters. All other values count as 0. */
 function radiusIn(text: unknown): number {
   const digits = typeof text === 'string' ? text.slice(0, -2) : '';
   return /^\d+$/.test(digits) ? Number(digits) : 0;

@@ -4,7 +4,7 @@ const report = (...dataIds: string[]) => ({
   viewableItems: dataIds.map((dataId) => ({ item: { dataId }, key: dataId, isViewable: true })),
 });
 
-test('listeners hear when their slots come on screen and leave it', () => {
+test('listeners are told when their slots appear on the screen and when they leave it', () => {
   const tracker = createViewTracker();
   const heard: string[] = [];
   const listen = (dataId: string, name = dataId) =>
@@ -36,7 +36,7 @@ test('listeners hear when their slots come on screen and leave it', () => {
   expect(hear('a')).toEqual([]);
 });
 
-test('a slot that gets other data stays on screen, whether it has a name or only a place', () => {
+test('a slot that gets other data still counts as on screen, with or without an element id', () => {
   const tracker = createViewTracker();
   const slot = (elementId: string | undefined, dataId: string) => ({ elementId, dataId });
   const shown = [slot('films', 'old films'), slot(undefined, 'old offers')];

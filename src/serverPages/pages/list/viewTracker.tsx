@@ -7,12 +7,12 @@ interface Listener {
   hiddenCallback?: () => void;
 }
 
-/** What a list tells of the items on screen. */
+/** The list's report about the items on screen. */
 interface ViewabilityReport {
   viewableItems: readonly { item: Slot; key: string; isViewable: boolean }[];
 }
 
-/** Names a slot in its list. It stays the same when the slot gets other data. */
+/** Identifies a slot in its list. The key stays the same when the slot gets other data. */
 export function slotKey({ elementId }: Slot, index: number): string {
   return elementId ?? String(index);
 }
@@ -25,7 +25,7 @@ export function createViewTracker() {
   let shownKeys: ReadonlySet<string> = new Set();
   let shownIds: ReadonlySet<string | undefined> = new Set();
 
-  const tell = (listener: Listener, isVisible: boolean) => {
+  const notify = (listener: Listener, isVisible: boolean) => {
     if (listener.isVisible !== isVisible) {
       listener.isVisible = isVisible;
       (isVisible ? listener.visibleCallback : listener.hiddenCallback)?.();
@@ -34,11 +34,14 @@ export function createViewTracker() {
 
   const show = (slots: readonly Slot[]) => {
     shownIds = new Set(slots.map(({ dataId }) => dataId));
-    listeners.forEach((listener, dataId) => tell(listener, shownIds.has(dataId)));
+    listeners.forEach((listener, dataId) => notify(listener, shownIds.has(dataId)));
   };
 
   return {
-    /** A new listener takes its slot for hidden. It replaces an earlier one of the same slot. */
+    /**
+     * Adds the listener of a slot, which replaces an earlier listener of the same slot. If the slot is
+     * on screen, `visibleCallback` is called at once.
+     */
     addViewTrackerListener: (
       dataId: string,
       visibleCallback?: () => void,
@@ -46,15 +49,15 @@ export function createViewTracker() {
     ): { remove: () => void } => {
       const listener: Listener = { isVisible: false, visibleCallback, hiddenCallback };
       listeners.set(dataId, listener);
-      // The next report may be far off: a list only reports changes.
-      tell(listener, shownIds.has(dataId));
+      // The list only reports changes, so the next report may come much later.
+      notify(listener, shownIds.has(dataId));
       return { remove: () => void listeners.delete(dataId) };
     },
 
     removeAllViewTrackerListener: (): void => listeners.clear(),
 
     onViewableItemsChanged: ({ viewableItems }: ViewabilityReport): void => {
-      // A list that is being redrawn reports none for a moment.
+      // While a list is being rendered again, it may report for a moment that nothing is visible.
       if (viewableItems.length === 0) {
         return;
       }
@@ -63,13 +66,13 @@ export function createViewTracker() {
       show(shown.map(({ item }) => item));
     },
 
-    /** A list reports nothing when a slot that it shows gets other data. */
+    /** Call this when slots get other data, because the list doesn't report that. */
     onSlotsChanged: (slots: readonly Slot[]): void =>
       show(slots.filter((slot, index) => shownKeys.has(slotKey(slot, index)))),
   };
 }
 
-/** Stands around the list of a page. Its listeners are no drawn state: they redraw nothing. */
+/** Goes around the list of a page. Adding or removing listeners doesn't render anything again. */
 export function ViewTrackerProvider({ children }: PropsWithChildren) {
   const [tracker] = useState(createViewTracker);
   return <ViewTrackerContext value={tracker}>{children}</ViewTrackerContext>;
@@ -85,7 +88,7 @@ export function useViewTracker(): ViewTracker {
   return tracker;
 }
 
-/** Whether a widget's slot is on screen. Where no list tells, it counts as being there. */
+/** Whether the slot of a widget is on screen. This is always `true` outside of a tracked list. */
 export function useIsOnScreen(dataId?: string): boolean {
   const tracker = useContext(ViewTrackerContext);
   const [isOnScreen, setOnScreen] = useState(false);

@@ -7,7 +7,7 @@ import { Nudges, type NudgeParams } from './Nudges';
 
 const Stack = createStackNavigator<{ sheet: NudgeParams }>();
 
-test('a sheet over an app that the phone fails to close has a way out', async () => {
+test('the user can close a locked sheet if the phone fails to close the app', async () => {
   jest.useFakeTimers();
   const params = { url: '', canDismissBottomSheet: false, appClosesIn: 5000 };
   await render(

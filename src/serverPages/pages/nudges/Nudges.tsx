@@ -11,20 +11,20 @@ import { WrappedMultiWidgetPage } from '../list/MultiWidgetPage';
 
 export interface NudgeParams extends Pick<PageRouteParams, 'url' | 'canDismissBottomSheet'> {
   nudgeWidgetData?: PageResponse;
-  /** Runs once the sheet has been closed. */
+  /** Runs after the user has closed the sheet. */
   bottomSheetDismissAction?: Action;
-  /** The phone closes the app after so many milliseconds. */
+  /** The phone is due to close the app after this time, in milliseconds. */
   appClosesIn?: number;
 }
 
-/** A sheet that a page raises by itself. */
+/** The sheet that opens because a page from the server has a nudge. */
 export function Nudges({ route: { params } }: { route: { params?: NudgeParams } }) {
   const { nudgeWidgetData, bottomSheetDismissAction, appClosesIn } = params ?? {};
   const isAppLeftOpen = useLeftOpen(appClosesIn);
   const canDismissBottomSheet = isAppLeftOpen || params?.canDismissBottomSheet;
   const { handler } = useActionHandler();
   function close() {
-    // Going back afterwards would close the page that the action opens.
+    // The sheet has to close first. Later, `goBack` would close the page that the action opens.
     goBack();
     if (bottomSheetDismissAction) {
       void handler(bottomSheetDismissAction);
@@ -33,7 +33,7 @@ export function Nudges({ route: { params } }: { route: { params?: NudgeParams } 
   const navigation = useNavigation();
   const takeBackKey = useEffectEvent(() => {
     const isInFront = navigation.isFocused();
-    // A sheet of which nothing is said offers no other way out, and may have no button.
+    // If `canDismissBottomSheet` is missing, the back key may be the only way to close the sheet.
     if (isInFront && canDismissBottomSheet !== false) {
       close();
     }
@@ -52,16 +52,20 @@ export function Nudges({ route: { params } }: { route: { params?: NudgeParams } 
   );
 }
 
-const LATEST_CLOSE = 3_000;
+/** How late the phone may close the app, in milliseconds. */
+const CLOSE_TOLERANCE_MS = 3_000;
 
-/** A phone that fails to close the app would leave the user before a sheet without a way out. */
+/**
+ * Whether the app is still open although the phone should have closed it. The user would be stuck
+ * then, because the sheet can't be closed while the app is about to close.
+ */
 function useLeftOpen(appClosesIn?: number): boolean {
   const [isLeftOpen, setLeftOpen] = useState(false);
   useEffect(() => {
     if (appClosesIn === undefined) {
       return undefined;
     }
-    const timer = setTimeout(() => setLeftOpen(true), appClosesIn + LATEST_CLOSE);
+    const timer = setTimeout(() => setLeftOpen(true), appClosesIn + CLOSE_TOLERANCE_MS);
     return () => clearTimeout(timer);
   }, [appClosesIn]);
   return isLeftOpen;

@@ -21,7 +21,7 @@ function Home({ route }: { route: { params?: object } }) {
   return null;
 }
 
-test('a return from another tab is another visit, which may show the same sheet', async () => {
+test('the same sheet can open again after the user has come back from another tab', async () => {
   jest.useFakeTimers();
   await render(
     <NavigationContainer ref={navigation}>
@@ -36,7 +36,7 @@ test('a return from another tab is another visit, which may show the same sheet'
     await act(() => jest.advanceTimersByTimeAsync(600));
     return mockPush.mock.calls.length;
   };
-  // The first answer is replaced before its sheet has shown.
+  // The second answer replaces the first one before the sheet of the first has opened.
   expect([await sheetsAfterAnswer(), await sheetsAfterAnswer()]).toEqual([1, 1]);
   await act(async () => navigation.navigate('other'));
   await act(async () => navigation.navigate('home'));

@@ -11,14 +11,15 @@ import { usePageNudge } from './usePageNudge';
 
 interface Arrival {
   nudges: PageNudges | undefined;
-  /** The page is a copy. Its nudges ran when it came from the server. */
+  /** The page comes from the cache. Its nudges ran when it came from the server. */
   isCached?: boolean;
   pageKey: number;
 }
 
 /**
- * Does what a page wants done when it comes from the server. Closing a sheet leads back to the page,
- * which may then be fetched anew and bring the same sheet: it shows once for each visit.
+ * Runs the nudges of a page when it comes from the server. Each sheet opens only once for each visit
+ * of the page. When the user closes the sheet, the page may be fetched again, and would otherwise open
+ * the same sheet again.
  */
 export function useArrivalNudges({ nudges, isCached = false, pageKey }: Arrival): void {
   const { handlePageNudges } = usePageNudge();
@@ -27,12 +28,12 @@ export function useArrivalNudges({ nudges, isCached = false, pageKey }: Arrival)
   const { key, params } = useRoute<RouteProp<{ page: PageRouteParams }>>();
   const { requestParams, requestContext, refreshPage } = params;
 
-  // A new visit begins when the page is opened again, or another page on the same screen.
+  // A new visit begins when this page or another one is opened on the same screen.
   useEffect(() => {
     shownSheets.current.clear();
   }, [pageKey, requestParams, requestContext, refreshPage]);
 
-  // Another one begins when the user comes back from another tab.
+  // Switching to another tab also ends the visit.
   useEffect(
     () =>
       navigation.addListener('state', ({ data: { state } }) => {
@@ -46,7 +47,7 @@ export function useArrivalNudges({ nudges, isCached = false, pageKey }: Arrival)
   const runNudges = useEffectEvent(() => {
     const sheets = shownSheets.current;
     const fresh = withoutSheets(nudges, sheets);
-    // A sheet counts as shown only once it has opened: something else may have kept it from that.
+    // A sheet counts as shown only after it has opened, because it may have been cancelled.
     handlePageNudges(fresh, () => sheetsIn(fresh).forEach(([, sheet]) => sheets.add(sheet)));
   });
   useEffect(() => {
@@ -70,14 +71,17 @@ function sheetsIn(nudges: PageNudges | undefined): [kind: string, sheet: string]
   });
 }
 
-/** Sheets are the same when they look the same: the server gives each answer new ids. */
+/**
+ * The visible content of a sheet as a text. Two sheets are the same if they look the same. Their ids
+ * can't tell, because each answer of the server has new ones.
+ */
 function contentOf(sheet: PageResponse | undefined): string {
   return JSON.stringify(sheet ?? {}, (name, value: unknown) =>
-    unseenFields.has(name) ? undefined : value,
+    invisibleFields.has(name) ? undefined : value,
   );
 }
 
-const unseenFields: ReadonlySet<string> = new Set([
+const invisibleFields: ReadonlySet<string> = new Set([
   'action',
   'dataId',
   'pageHash',

@@ -59,17 +59,17 @@ test.each<[string, unknown, unknown[][]]>([
     [sheet({ canDismissBottomSheet: true, bottomSheetDismissAction: action }), [500, 'shown']],
   ],
   [
-    'the end of an intent',
+    'the result of a payment for another app',
     { INTENTCLOSE: { pageResponse, closeIntentData: { Status: 'SUCCESS' }, pageTimeout: 0 } },
     [[500, 'close', 'SUCCESS', 0], lockedSheet(0), [500, 'shown']],
   ],
   [
-    'the end of an intent of which nothing is known',
+    'the end of a payment for another app, without its result',
     { INTENT_CLOSE_NUDGE: { pageResponse } },
     [[500, 'close', 'FAILURE', 5000], lockedSheet(5000), [500, 'shown']],
   ],
   [
-    'a review and a sheet',
+    'a store review and a sheet',
     { INAPPREVIEW: { action }, BOTTOMSHEET: { pageResponse } },
     [
       [100, 'action', { type: 'NEXT', params: { id: 1, reviewState: 'SUCCESS' } }],
@@ -77,8 +77,12 @@ test.each<[string, unknown, unknown[][]]>([
       [500, 'shown'],
     ],
   ],
-  ['kinds without data or meaning', { BOTTOMSHEET: null, TOAST: null, OVERLAY: {}, NEW: {} }, []],
-])('a page brings %s', async (_, nudges, expected) => {
+  [
+    'nothing, if nudges have no data or are of other kinds',
+    { BOTTOMSHEET: null, TOAST: null, OVERLAY: {}, NEW: {} },
+    [],
+  ],
+])('the nudges of a page cause: %s', async (_, nudges, expected) => {
   const { handle, close } = await openScreen();
   handle(nudges as PageNudges, () => mockNote('shown'));
   await close();
@@ -86,7 +90,7 @@ test.each<[string, unknown, unknown[][]]>([
   expect(mockLog).toEqual(expected);
 });
 
-test('toasts and sounds come at once, and only known sounds', async () => {
+test('toasts appear and sounds play at once, but unknown sounds are ignored', async () => {
   const { handle } = await openScreen();
   const AUDIO = { resource: 'NPCI_TRANSACTION_AUDIO_SUCCESS' };
   handle({ TOAST: { toastMessage: 'Paid', toastType: 'SUCCESS' }, AUDIO });
@@ -99,7 +103,7 @@ test('toasts and sounds come at once, and only known sounds', async () => {
   expect(phone.calls('SoundPlayer')).toHaveLength(1);
 });
 
-test('the next page on the screen takes back the sheet that waits', async () => {
+test('a sheet that waits to open is cancelled by the next page on the same screen', async () => {
   const { handle } = await openScreen();
   handle({ BOTTOMSHEET });
   await jest.advanceTimersByTimeAsync(499);
@@ -110,26 +114,29 @@ test('the next page on the screen takes back the sheet that waits', async () => 
 });
 
 test.each([
-  ['the user has left', userSignedOut()],
+  ['the user has signed out', userSignedOut()],
   ['the app asks for its PIN', setAuthenticationState('ROUTED_TO_MPIN')],
-])('when %s nothing opens, but the asking app hears of its payment', async (_, change) => {
-  const { handle } = await openScreen();
-  phone.delay('InAppReviewModule', 'triggerInAppReview', 100);
-  handle({ INAPPREVIEW: { action } });
-  await jest.advanceTimersByTimeAsync(150);
-  handle({ INAPPREVIEW: { action }, BOTTOMSHEET, INTENTCLOSE: {} });
-  store.dispatch(change);
-  await jest.runAllTimersAsync();
-  store.dispatch(resetAuthenticationState());
-  expect(mockLog).toEqual([[650, 'close', 'FAILURE', 5000]]);
-  expect(phone.calls('InAppReviewModule')).toHaveLength(1);
-});
+])(
+  'when %s, nothing opens, but the other app gets the result of its payment',
+  async (_, change) => {
+    const { handle } = await openScreen();
+    phone.delay('InAppReviewModule', 'triggerInAppReview', 100);
+    handle({ INAPPREVIEW: { action } });
+    await jest.advanceTimersByTimeAsync(150);
+    handle({ INAPPREVIEW: { action }, BOTTOMSHEET, INTENTCLOSE: {} });
+    store.dispatch(change);
+    await jest.runAllTimersAsync();
+    store.dispatch(resetAuthenticationState());
+    expect(mockLog).toEqual([[650, 'close', 'FAILURE', 5000]]);
+    expect(phone.calls('InAppReviewModule')).toHaveLength(1);
+  },
+);
 
 test.each([
   ['SUCCESS', 'inAppReview_complete'],
   ['CLOSED', 'inAppReview_fail'],
   ['ERROR', 'inAppReview_fail'],
-] as const)('a review that ends with %s is told as %s', async (answer, ck) => {
+] as const)('a review that ends with %s is reported as %s', async (answer, ck) => {
   phone.modules.InAppReviewModule.change({ answer });
   store.dispatch(triggerLottieLoader({}));
   const { handle } = await openScreen();
@@ -145,7 +152,7 @@ test.each([
   expect(mockLog).toEqual([[100, 'action', { ...action, params: { id: 1, reviewState: answer } }]]);
 });
 
-test('a phone without the store’s prompt goes on', async () => {
+test('a phone without the store’s review prompt skips the review', async () => {
   phone.remove('InAppReviewModule');
   const { handle } = await openScreen();
   handle({ INAPPREVIEW: { action } });

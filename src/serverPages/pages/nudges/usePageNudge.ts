@@ -17,16 +17,18 @@ import { dispatch } from '@/platform/storeRef';
 import { isIOS } from '@/platform/system/platform';
 import { dismissLottieLoader, triggerSnack } from '@/platform/ui/UiContextSlice';
 import { startUpcall } from '@/platform/upcalls/makeUpcall';
-import { useActionHandler, type RunAction } from '@/serverPages/actions/useActionHandler';
+import { useActionHandler, type HandleAction } from '@/serverPages/actions/useActionHandler';
 import { watchAccess } from '@/session/session';
 import type { NudgeParams } from './Nudges';
 
-/** Does what a page wants done by itself when it arrives. */
+/** Runs the nudges of a page. `onSheetShown` is called if one of them has opened a sheet. */
 export type HandlePageNudges = (nudges?: PageNudges, onSheetShown?: () => void) => void;
 
 /**
- * What waits goes on when the screen closes: a payment hands its nudges over and gives way to the
- * page that they lie over. The next page on the same screen takes back the last one that waits.
+ * Lets a screen run the nudges of its pages. Some nudges start after a delay, even if the screen has
+ * closed by then. For example, the screen of a payment starts its nudges and closes, and the sheet
+ * then opens over the next page. If another page arrives on the same screen, the last nudge that still
+ * waits is cancelled.
  */
 export function usePageNudge(): { handlePageNudges: HandlePageNudges } {
   const { handler } = useActionHandler();
@@ -48,17 +50,17 @@ export function usePageNudge(): { handlePageNudges: HandlePageNudges } {
   return { handlePageNudges };
 }
 
-/** How a page came that brought nudges. */
+/** What the nudges need to know about the page that they came with. */
 interface Arrival {
-  /** Of the screen. */
+  /** The address of the screen on which the page arrived. */
   url?: string;
   onSheetShown?: () => void;
-  handler: RunAction;
+  handler: HandleAction;
   mayOpenPages: () => boolean;
 }
 
 interface Nudge<Data> {
-  /** Milliseconds after the arrival; none: at once. */
+  /** How long after the arrival the nudge runs, in milliseconds. Without a delay, it runs at once. */
   delay?: number;
   run: (data: Data, arrival: Arrival) => void;
 }
@@ -81,7 +83,7 @@ const endIntent: NudgeOf<'INTENTCLOSE'> = {
   },
 };
 
-/** By their kinds; a page may carry others, which its own layout reads. */
+/** The nudges by their kind. Other kinds, such as "OVERLAY", are handled by the page's layout. */
 const pageNudges: { readonly [Kind in keyof PageNudges]: NudgeOf<Kind> } = {
   TOAST: {
     run: ({ toastImage, toastMessage, toastType, toastPosition, floatOffset }) =>
@@ -176,7 +178,7 @@ function endReview(
 
 type ReviewListener = (reviewState: string) => void;
 
-/** Asks for the store's review prompt. Builds without it have nothing to ask. */
+/** Shows the store's review prompt. Without the native module for it, this does nothing. */
 export async function triggerInAppReview(
   onFailure: ReviewListener,
   onSuccess: ReviewListener,

@@ -16,7 +16,7 @@ test.each([
   ['CBC_AXIS_CARD_ALLOCATED', 'CBC_AXIS_CARD_ALLOCATED'],
   ['toString', 'TXN_PENDING_LOTTIE'],
   [undefined, 'TXN_PENDING_LOTTIE'],
-] as const)('the status %s plays %s', async (source, asset) => {
+] as const)('the status %s plays the animation %s', async (source, asset) => {
   await render(<OverlayWidget icon={{ source, height: 200 }} />);
   expect(player().props).toMatchObject({ source: requireAsset(asset), loop: false });
 });
@@ -33,10 +33,14 @@ test.each<[OverlayProps['icon'], number, number]>([
 });
 
 test.each<[string, OverlayProps, number]>([
-  ['once the texts have moved up', {}, 1],
-  ['never while the texts stay', { skipYTranslate: true }, 0],
-  ['at once', { skipYTranslate: true, lottieEndCallbackWithoutAnimation: true }, 1],
-])('the host hears of the end %s', async (_, options, calls) => {
+  ['after the texts have moved up', {}, 1],
+  ['never if the texts don’t move', { skipYTranslate: true }, 0],
+  [
+    'at once if the texts don’t move but the end is wanted',
+    { skipYTranslate: true, lottieEndCallbackWithoutAnimation: true },
+    1,
+  ],
+])('the end of the animation is reported %s', async (_, options, calls) => {
   const onLottieEnd = jest.fn();
   await render(<OverlayWidget icon={{ height: 200 }} onLottieEnd={onLottieEnd} {...options} />);
   await endAnimation();
@@ -46,10 +50,10 @@ test.each<[string, OverlayProps, number]>([
 });
 
 test.each<[string, OverlayProps, boolean]>([
-  ['after its animation', { icon: { height: 200 } }, true],
+  ['whose animation ends', { icon: { height: 200 } }, true],
   ['without an animation', {}, false],
-  ['that loops', { icon: { height: 200 }, enableLottieLoop: true }, false],
-])('an overlay %s gives way once, within 5 s', async (_, overlay, hasEnd) => {
+  ['whose animation loops', { icon: { height: 200 }, enableLottieLoop: true }, false],
+])('an overlay %s ends once, after 5 seconds at the latest', async (_, overlay, hasEnd) => {
   const onEnd = jest.fn();
   await render(<PassingOverlay {...overlay} onEnd={onEnd} />);
   if (hasEnd) {
@@ -61,7 +65,7 @@ test.each<[string, OverlayProps, boolean]>([
   expect(onEnd).toHaveBeenCalledTimes(1);
 });
 
-test('the mark of UPI goes before a footer of the server', async () => {
+test('the "Powered by UPI" footer replaces the footer of the server', async () => {
   const footerWidgetData = { imageValue: { source: 'https://a/b.png', alternateText: 'Bank' } };
   await render(<OverlayWidget footerWidgetData={footerWidgetData} />);
   expect(screen.getByLabelText('Bank')).toBeTruthy();

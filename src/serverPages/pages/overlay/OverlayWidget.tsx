@@ -17,7 +17,7 @@ import { actuatedNormalizeVertical, windowWidth } from '@/platform/system/window
 import { FooterWidget } from '@/serverPages/widgets/FooterWidget';
 import { WidgetContainer } from '../list/WidgetContainer';
 
-/** The status words that an overlay's icon names, and how each looks. */
+/** The animation for each status that the `source` of an overlay's icon can have. */
 const animations = {
   PENDING: 'TXN_PENDING_LOTTIE',
   SUCCESS: 'TXN_SUCCESS_LOTTIE',
@@ -30,20 +30,20 @@ export type LottieType = keyof typeof animations;
 
 export interface OverlayProps extends OverlayCard {
   transactionMode?: TransactionMode;
-  /** The animation has played, and the texts have moved up. */
+  /** Called when the animation has ended and the texts have moved up. */
   onLottieEnd?: () => void;
-  /** The texts stay where they are. */
+  /** The texts don't move up after the animation, and `onLottieEnd` isn't called. */
   skipYTranslate?: boolean;
-  /** Tells of the end also when the texts stay. */
+  /** Calls `onLottieEnd` even if `skipYTranslate` is set. */
   lottieEndCallbackWithoutAnimation?: boolean;
-  /** Plays over and over: no end is told. */
+  /** The animation repeats without end, so `onLottieEnd` is never called. */
   enableLottieLoop?: boolean;
-  /** "Powered by UPI" */
+  /** Shows "Powered by UPI" in place of any other footer. */
   enableFooter?: boolean;
   applyPageMargin?: boolean;
 }
 
-/** Tells in the middle of the page, by an animation and a few lines, how a payment stands. */
+/** Shows the status of a payment in the middle of the page, as an animation with a few texts. */
 export function OverlayWidget({
   icon,
   superTitle,
@@ -101,11 +101,11 @@ export function OverlayWidget({
   );
 }
 
-/** Moves the texts up once the animation has played, and then tells of the end. */
+/** Moves the texts up when `moveUp` is called, and then calls `onEnd`. */
 function useMoveUp(distance: number, onEnd?: () => void) {
   const [offset] = useState(() => new Animated.Value(0));
   const [hasPlayed, setPlayed] = useState(false);
-  const tellEnd = useEffectEvent(() => onEnd?.());
+  const reportEnd = useEffectEvent(() => onEnd?.());
 
   useEffect(() => {
     if (!hasPlayed) {
@@ -117,14 +117,17 @@ function useMoveUp(distance: number, onEnd?: () => void) {
       easing: (part) => part,
       useNativeDriver: nativeDriver,
     });
-    move.start(({ finished }) => finished && tellEnd());
+    move.start(({ finished }) => finished && reportEnd());
     return () => move.stop();
   }, [hasPlayed, offset, distance]);
 
   return { offset, moveUp: () => setPlayed(true) };
 }
 
-/** A picture that covers the window's width, or a square. */
+/**
+ * The animation is a square. If the server sends "cover" and a ratio of at least 1, it is as wide as
+ * the window.
+ */
 function animationSize({ resizeMode, aspectRatio, height }: NonNullable<OverlayCard['icon']>) {
   const ratio = Math.floor(number(aspectRatio) ?? 0);
   const side = number(height);
@@ -139,7 +142,7 @@ function Line({ value }: { value?: RichTextValue }) {
       richTextValue={{
         textColor: tesselPalette.color_gray_800,
         ...value,
-        // Without a weight a server's style takes the regular face.
+        // A server style without a weight would be drawn in the regular weight, despite `weight`.
         style: { textAlign: 'center', fontWeight: 'bold', ...value.style },
       }}
       variant={TypographyVariant.Body1}
@@ -180,20 +183,20 @@ const poweredByUPI: ImageValue = {
 };
 
 export interface PassingProps extends Omit<OverlayProps, 'onLottieEnd'> {
-  /** Called once. */
+  /** Called once, when the overlay should be removed. */
   onEnd: () => void;
-  /** Milliseconds for which it stands after its animation. */
+  /** How long the overlay stays after its animation, in milliseconds. */
   stay?: number;
 }
 
-const LONGEST_SHOW = 5000;
+const LONGEST_SHOW_MS = 5000;
 
 /**
- * An overlay that hides what comes next until it has ended. One that loops, has no animation or
- * can't play it would hide it for good.
+ * An overlay that is shown for a while before the content that it hides. An animation that loops, is
+ * missing or can't be played never ends, so a timer ends the overlay.
  */
 export function PassingOverlay({ onEnd, stay, ...overlay }: PassingProps) {
-  const [timeLeft, setTimeLeft] = useState(LONGEST_SHOW);
+  const [timeLeft, setTimeLeft] = useState(LONGEST_SHOW_MS);
   const hasEnded = useRef(false);
   function end() {
     if (!hasEnded.current) {
@@ -214,7 +217,7 @@ export function PassingOverlay({ onEnd, stay, ...overlay }: PassingProps) {
 const styles = StyleSheet.create({
   column: { flexGrow: 1, flexShrink: 1, alignItems: 'center', justifyContent: 'center' },
   aboveFooter: { paddingBottom: 40 },
-  // In a low window it loses its empty edges first.
+  // In a low window, the animation is cut at its empty edges before anything else has to shrink.
   animation: { flexShrink: 1 },
   pageMargin: { marginHorizontal: 24, marginBottom: 12 },
   texts: { alignItems: 'center' },

@@ -8,7 +8,7 @@ interface Props extends PropsWithChildren, Omit<PassingProps, 'onEnd'> {
   overlay: PageNudges['OVERLAY'];
 }
 
-/** Shows the overlay that a page has brought, and then the page. */
+/** Shows the overlay of a page first, if it has one, and then the page. */
 export function PageBehindOverlay({ overlay, children, ...look }: Props) {
   const { card, onOverlayShown } = useOverlay(overlay);
   return card ? (
@@ -20,7 +20,10 @@ export function PageBehindOverlay({ overlay, children, ...look }: Props) {
   );
 }
 
-/** The overlay to show now, if any: each one plays once, and begins when people see it. */
+/**
+ * Finds the overlay to show now, if any. An overlay is shown once, and only begins when its screen is
+ * in front.
+ */
 function useOverlay(overlay: PageNudges['OVERLAY']) {
   const isInFront = useIsFocused();
   const [last, setLast] = useState<{ nudgeId?: string; isOver: boolean }>();

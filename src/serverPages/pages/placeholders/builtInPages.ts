@@ -2,7 +2,7 @@ import type { Slot } from '@/network/wire/page';
 import type { CardSummaryListData } from '@/network/wire/widget';
 import type { PlaceholderPage } from './placeholderPages';
 
-/** For lists of a placeholder page: the same item that many times. */
+/** Repeats one item to fill a list of a placeholder page. */
 export function pushItemNTimes<Item>(item: Item, count: number): Item[] {
   return Array.from({ length: Math.max(0, count) }, () => item);
 }

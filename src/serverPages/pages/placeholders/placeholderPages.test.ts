@@ -2,7 +2,7 @@ import { updateBottomTabConfig } from '@/navigation/bottomTabConfig';
 import { pushItemNTimes } from './builtInPages';
 import { fetchMockDataFromURL, registerPlaceholderPage } from './placeholderPages';
 
-test('each path has a page that stands in for it', async () => {
+test('every path has a placeholder page', async () => {
   const cash = { name: 'cash', icon: 'Gift', initialUrl: '/cash/home' };
   updateBottomTabConfig({ initialRouteName: 'cash', items: [cash] });
   const amountPage = { 'REQUEST-ID': 'AMOUNT', RESPONSE: { slots: [] } };
@@ -22,7 +22,7 @@ test('each path has a page that stands in for it', async () => {
   ]);
 });
 
-test('a list repeats one item', () => {
+test('pushItemNTimes repeats one item', () => {
   const item = {};
   const items = pushItemNTimes(item, 3);
   expect(items).toHaveLength(3);

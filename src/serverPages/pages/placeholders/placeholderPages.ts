@@ -3,7 +3,10 @@ import type { ResponseEnvelope } from '@/network/wire/answer';
 import type { PageResponse } from '@/network/wire/page';
 import { unawaited } from '@/platform/async';
 
-/** Made like a server's page; its texts and pictures are drawn as shimmering boxes. */
+/**
+ * A built-in page that is shown while the real one loads. It has the form of a server page, but its
+ * texts and pictures are drawn as shimmering boxes.
+ */
 export type PlaceholderPage = ResponseEnvelope<PageResponse>;
 type Load = () => Promise<PlaceholderPage>;
 
@@ -14,12 +17,12 @@ const pages = new Map<string, Load>([
   ['/homepage', async () => (await import('./builtInPages')).HOMEPAGE],
 ]);
 
-/** Enters the placeholder of a feature's own page. */
+/** Registers the placeholder for a feature's page. */
 export function registerPlaceholderPage(path: string, load: Load): void {
   pages.set(path, load);
 }
 
-/** Hands over what stands in for the page of this path while it loads, once that is there itself. */
+/** Loads the placeholder for the page with this path, and passes it to `onLoaded`. */
 export function fetchMockDataFromURL(
   path: string,
   onLoaded: (page: PlaceholderPage) => void,

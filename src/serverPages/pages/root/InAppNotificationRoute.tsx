@@ -6,8 +6,9 @@ import type { PageRouteParams } from '@/network/wire/pageRoute';
 import { RootPage } from './RootPage';
 
 /**
- * A page that a push message brought while the app was in use. Whoever goes on from it doesn't come
- * back to it, unless payment requests still wait there.
+ * A page that a push message has opened while the app was in use. When the user goes on to another
+ * page, this one is removed, so that going back doesn't lead to it. Only the page of pending payment
+ * requests stays.
  */
 export function InAppNotificationRoute({ route }: { route: { params: PageRouteParams } }) {
   const isInFront = useIsFocused();

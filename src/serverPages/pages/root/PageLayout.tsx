@@ -18,9 +18,9 @@ import {
   type PageLayoutName,
   type PageLayoutProps,
 } from '../pageLayouts';
-import { ScreenAside } from '../tabView/ScreenAside';
+import { UnfocusedWhileHidden } from '../tabView/UnfocusedWhileHidden';
 
-// Most starts of the app never load it.
+// Most sessions never show an error screen, so its code is only loaded when it is needed.
 const ErrorScreenWidget = lazyView(
   async () => (await import('@/serverPages/actions/errorScreens/ErrorScreen')).ErrorScreenWidget,
 );
@@ -28,16 +28,16 @@ const ErrorScreenWidget = lazyView(
 interface PageProps {
   params: PageRouteParams;
   page?: PageResponse;
-  /** What stays drawn out of sight while there is no page to be shown. */
+  /** The page that stays mounted but hidden, while there is no other page to show. */
   covered?: { page: PageResponse; layout: LayoutChoice };
-  /** Nothing that a layout holds, such as its tab, passes over to another page. */
+  /** Different for each page, so that no state, such as the selected tab, is kept for the next one. */
   pageKey: number;
 }
 
 interface Props
   extends PageProps, Pick<PageLayoutProps, 'isLoading' | 'onRefresh' | 'updatedAt' | 'askedAt'> {
   layout: LayoutChoice;
-  /** The bottom tabs stand below the page. */
+  /** Whether the page belongs to a bottom tab, so that the tab bar covers its foot. */
   isTab: boolean;
 }
 
@@ -60,11 +60,12 @@ export function PageLayout({
   if (layout.kind === 'SHEET') {
     return <PageSheet {...{ layout, params, page, covered, pageKey }} />;
   }
-  // An error's card keeps clear of the screen's edge by itself.
+  // The error card already has padding at its foot, so this margin leaves out the bottom inset.
   const errorMargin = isTab && { marginBottom: coveredHeight - insets.bottom };
   const error = layout.kind === 'ERROR' && (
     <View style={[styles.filling, errorMargin]}>
-      {/* Without a connection a browser can't load its code; the page that returns needs none. */}
+      {/* Without a connection, a browser can't load the code of the error screen. That must not
+          affect the hidden page, which returns later. */}
       <ErrorBoundary>
         <ErrorScreenWidget errorScreenType={layout.errorType} logErrorURL={url} />
       </ErrorBoundary>
@@ -88,7 +89,7 @@ export function PageLayout({
   return (
     <KeptPage isCovered={Boolean(covered || error)} cover={error}>
       {ownPage ||
-        // Also in place of a layout that no feature has brought.
+        // The plain list also replaces a special layout that isn't registered.
         (hasPage && (
           <WrappedMultiWidgetPage
             key={pageKey}
@@ -103,16 +104,14 @@ export function PageLayout({
 }
 
 interface KeptProps extends PropsWithChildren {
-  /** Out of sight, and of reach for taps, keys and screen readers. */
+  /** Hides the page from the user, and also from taps, the keyboard and screen readers. */
   isCovered: boolean;
-  /** What is seen in place of the page; the app's loader lies over the whole screen. */
+  /** Shown in place of the page. Not needed while the app's loader covers the whole screen. */
   cover: ReactNode;
   style?: ViewStyle;
 }
 
-/**
- * Keeps an open page mounted while something covers it, so that what was typed there isn't lost.
- */
+/** Keeps an open page mounted while it is hidden, so that the user's input on it isn't lost. */
 function KeptPage({ isCovered, cover, style = styles.filling, children }: KeptProps) {
   const [hasOpened, setOpened] = useState(!isCovered);
   if (!isCovered && !hasOpened) {
@@ -125,8 +124,8 @@ function KeptPage({ isCovered, cover, style = styles.filling, children }: KeptPr
         aria-hidden={isCovered}
         style={[style, isCovered && styles.covered]}
       >
-        {/* If it counted as in front, its camera would go on scanning and open payments. */}
-        {hasOpened && <ScreenAside isAside={isCovered}>{children}</ScreenAside>}
+        {/* If the hidden page were focused, its camera would go on scanning and open payments. */}
+        {hasOpened && <UnfocusedWhileHidden isHidden={isCovered}>{children}</UnfocusedWhileHidden>}
       </View>
       {cover && <View style={StyleSheet.absoluteFill}>{cover}</View>}
     </View>
@@ -137,7 +136,7 @@ interface SheetProps extends PageProps {
   layout: Extract<LayoutChoice, { kind: 'SHEET' }>;
 }
 
-/** A page in a sheet over the screen before it. */
+/** Shows a page in a sheet over the previous screen. */
 function PageSheet({ layout, params, page, covered, pageKey }: SheetProps) {
   const { content, errorType } = layout;
   const isCovered = content === 'LOADER' && covered !== undefined;
@@ -170,7 +169,7 @@ function PageSheet({ layout, params, page, covered, pageKey }: SheetProps) {
 
 const styles = StyleSheet.create({
   filling: { flex: 1 },
-  // The sheet is as high as its page, up to a limit.
+  // The sheet is as high as its page, up to a limit. Above that limit, the page has to shrink.
   inSheet: { flexGrow: 1, flexShrink: 1 },
   covered: { opacity: 0, pointerEvents: 'none' },
 });

@@ -22,7 +22,7 @@ registerWidgetView('TEST', ({ widgetData }: WidgetProps<{ text: string }>) => (
 ));
 const widget = (text: string) => ({ type: 'TEST', data: { text } });
 
-/** The server gives the same ids to the parts of every page. */
+/** The server may give the slots of different pages the same ids, as here. */
 const slotsOf = (text: string, dataId = 'a'): Slot[] => [
   { slotType: 'WIDGET', elementId: 'a', dataId, widget: widget(text) },
 ];
@@ -74,7 +74,7 @@ const open = (url: string, isBottomBar?: boolean) =>
   );
 const texts = () => new Set(drawnViews('Text').map(({ children }) => children));
 
-test('a screen that comes to show another receipt keeps nothing of the first', async () => {
+test('when a screen changes to another receipt, nothing of the first one stays', async () => {
   await keepReceipt('A');
   await open('/receipt?id=A');
   expect(texts()).toEqual(new Set(['Receipt A', 'Paid to A']));
@@ -83,13 +83,13 @@ test('a screen that comes to show another receipt keeps nothing of the first', a
   expect(texts()).toEqual(new Set(['Receipt B', 'Paid to B']));
 });
 
-test('a tab has the header of its page also when that is at hand', async () => {
+test('a tab whose page is in the cache shows the header of that page', async () => {
   await keepReceipt('A');
   await open('/receipt?id=A', true);
   expect(texts()).toEqual(new Set(['Receipt A', 'Paid to A']));
 });
 
-test('a placeholder stands in for an amount page until that has come', async () => {
+test('an amount page shows a placeholder until its answer comes', async () => {
   const RESPONSE = { slots: slotsOf('Placeholder', 'b') };
   registerPlaceholderPage('/txn/amt', async () => ({ 'REQUEST-ID': 'MOCK', RESPONSE }));
   let answer: (response: Response) => void = () => undefined;

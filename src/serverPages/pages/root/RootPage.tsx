@@ -20,7 +20,7 @@ import { usePageFetch, type PageFetch } from '../fetch/usePageFetch';
 import { useArrivalNudges } from '../nudges/useArrivalNudges';
 import { PageCopyContext } from '../pageCopy';
 import { chooseLayout, loadScreenLayout } from '../pageLayouts';
-import { dismissUnusedLoader, waitUnderLoader } from '../pageLoader';
+import { dismissUnusedLoader, showPageLoader } from '../pageLoader';
 import { fetchMockDataFromURL } from '../placeholders/placeholderPages';
 import { usePageHeader } from './pageHeader';
 import { PageLayout } from './PageLayout';
@@ -29,7 +29,7 @@ import { useIntentClose } from './useIntentClose';
 import { usePageBackKey } from './usePageBackKey';
 import { usePageEvents } from './usePageEvents';
 
-/** The screen that shows a server page: whichever its parameters name. */
+/** The screen for pages from the server. Its parameters say which page it shows. */
 export function RootPage({ route: { params } }: { route: { params: PageRouteParams } }) {
   const pageFetch = usePageFetch(openingPage(params));
   const isOnline = useInternetConnectionStatus();
@@ -85,24 +85,24 @@ export function RootPage({ route: { params } }: { route: { params: PageRoutePara
   );
 }
 
-/** A copy at hand is there in the first drawing. */
+/** The page that the screen opens with. If memory has a copy of it, the first frame shows the copy. */
 function openingPage(params: PageRouteParams) {
   return params.screenType === ScreenType.WebView
     ? undefined
     : { url: params.url, ...fetchOptions(params, { isBackInFront: true }) };
 }
 
-/** The user pulls the page down to have it anew, and sees that it is on its way. */
+/** Fetches the page again when the user pulls it down. `isRefreshing` is true until that has ended. */
 function usePulledRefresh(
   { url, requestContext, requestParams }: PageRouteParams,
-  { fetch, isOnItsWay }: PageFetch,
+  { fetch, isFetching }: PageFetch,
 ): { isRefreshing: boolean; refresh: () => void } {
   const [isPulled, setPulled] = useState(false);
-  if (isPulled && !isOnItsWay) {
+  if (isPulled && !isFetching) {
     setPulled(false);
   }
   return {
-    isRefreshing: isPulled && isOnItsWay,
+    isRefreshing: isPulled && isFetching,
     refresh: () => {
       fetch(url, { requestContext, requestParams, refreshType: 'SOFT_REFRESH', reFetched: false });
       setPulled(true);
@@ -110,7 +110,7 @@ function usePulledRefresh(
   };
 }
 
-/** The built-in page that stands in for the page of this path while it loads, where there is one. */
+/** Loads the built-in page that is shown while the page with this path loads. */
 function usePlaceholderPage(path: string, hasPlaceholder: boolean) {
   const [placeholder, setPlaceholder] = useState<{ path: string; page?: PageResponse }>();
 
@@ -133,8 +133,8 @@ function usePlaceholderPage(path: string, hasPlaceholder: boolean) {
 }
 
 /**
- * Covers the screen with the app's loader while its page loads: all but the tabs for the page of a
- * tab. A sheet draws its own.
+ * Covers the screen with the app's loader while its page loads. On a bottom tab, the loader leaves the
+ * tab bar free. A sheet draws its own loader.
  */
 function usePageLoader(isLoading: boolean, { isSheet = false, isTab = false }): void {
   const isInFront = useIsFocused();
@@ -147,16 +147,16 @@ function usePageLoader(isLoading: boolean, { isSheet = false, isTab = false }): 
       dismissUnusedLoader();
       return undefined;
     }
-    const endWait = waitUnderLoader({ displayBottomTab: isTab });
+    const endWait = showPageLoader({ displayBottomTab: isTab });
     return () => {
       endWait();
-      // The screen that comes next may have no page to wait for.
+      // The next screen may not load a page, and would then never hide the loader.
       dismissUnusedLoader();
     };
   }, [isInFront, isSheet, isLoading, isTab]);
 }
 
-/** Lets a running campaign show its message on the pages that are open to them. */
+/** Lets the engagement service show campaign messages, on the pages where this is allowed. */
 function useInAppCampaign(url: string): void {
   const isInFront = useIsFocused();
   const config = parseOr(useRemoteConfig()?.inapp_config?.asString(), DefaultInappConfig);

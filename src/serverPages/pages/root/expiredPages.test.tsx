@@ -22,7 +22,7 @@ registerWidgetView('TEST_FIELD', ({ widgetData }: WidgetProps<{ label: string }>
   <TextInput aria-label={widgetData.label} editable={useIsFocused()} />
 ));
 
-/** How the server answers for a page; held back answers wait for `release`. */
+/** The server's answer for each page. After `holdAnswers`, answers wait until `release` is called. */
 let answers: Record<string, () => PageResponse | 'FAILS'> = {};
 let asked: string[] = [];
 let held: Promise<void> | undefined;
@@ -45,7 +45,7 @@ function holdAnswers() {
   });
 }
 
-/** Without lifetimes, and different in each answer. */
+/** A page that expires at once, because it has no lifetimes. Its field is different in each answer. */
 function pageWithField(pageData: PageData = {}): PageResponse {
   const dataId = newVersion();
   const widget = { type: 'TEST_FIELD', data: { label: `Field ${dataId}` } };
@@ -104,7 +104,7 @@ test.each<[string, Partial<PageRouteParams>, () => PageResponse]>([
   ['a split page', {}, () => pageWithField(pageType('SPLIT_BOTTOM_SHEET_VIEW'))],
   ['a sheet', { screenType: 'BottomSheet' }, pageWithField],
   ['a page of tabs', { screenType: 'TabView' }, () => tabs],
-])('%s without lifetimes keeps what the user has typed', async (name, params, answer) => {
+])('%s that has expired keeps the user’s input', async (name, params, answer) => {
   const url = `/${name}`;
   answers = { [url]: answer, '/tab': pageWithField };
   await open(url, params);
@@ -112,7 +112,7 @@ test.each<[string, Partial<PageRouteParams>, () => PageResponse]>([
   const input = field();
   const latest = () => `Field ${version}`;
 
-  // Only the connection changes: the page can be used all the time.
+  // While only the connection changes, the page stays usable.
   await connect(false);
   expect(field()).toBe(input);
   holdAnswers();
@@ -136,7 +136,7 @@ test.each<[string, Partial<PageRouteParams>, () => PageResponse]>([
   expect(isLoaderUp()).toBe(false);
 });
 
-test('a search keeps its text, and a page of tabs its tab', async () => {
+test('after going back, an expired search still has its text, and a page of tabs its selected tab', async () => {
   const widget = { type: 'SEARCH_WIDGET', data: { searchBar: {} } };
   const twoTabs = { renderableComponents: [{}, {}] };
   answers = {
@@ -155,7 +155,7 @@ test('a search keeps its text, and a page of tabs its tab', async () => {
   expect(asked).toEqual(['/search', '/tabs', '/next', '/tabs', '/search']);
 });
 
-test('a failure takes the page away, but no connection does not', async () => {
+test('an expired page is hidden while there is no connection, and removed if its fetch fails', async () => {
   answers = { '/a': () => pageWithField({ pageTitle: 'Fields' }) };
   await open('/a');
   const input = field();
@@ -164,7 +164,7 @@ test('a failure takes the page away, but no connection does not', async () => {
   await close();
   await screen.findByText(/internet/i);
   expect(field()).toBeNull();
-  // Nothing that waits for its screen to be in front begins out of sight, such as a camera.
+  // The hidden page isn't focused. Otherwise its camera, for example, would start.
   expect(hiddenField()).toHaveProp('editable', false);
   await connect(true);
   await waitFor(() => expect(field()).toBe(input));
@@ -179,7 +179,7 @@ test('a failure takes the page away, but no connection does not', async () => {
   expect(screen.queryByText('Fields')).toBeNull();
 });
 
-test('the sheet of a page shows once for each visit, and another sheet at once', async () => {
+test('a page opens the same sheet once for each visit, but a different sheet at once', async () => {
   const sheetOf = (title: string) => {
     const pageResponse = pageWithField({ pageTitle: title });
     pageResponse.slots![0]!.widget!.data = { label: title };

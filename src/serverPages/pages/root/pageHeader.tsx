@@ -17,12 +17,15 @@ import { isIOS } from '@/platform/system/platform';
 import { actuatedNormalizeVertical } from '@/platform/system/windowSize';
 import { readPageFromMemory } from '../cache/pageCache';
 import { PageWorkContext, type BeginWork } from '../fetch/pageWork';
-import { FIRST_PAGE } from '../fetch/usePageFetch';
+import { FIRST_PAGE_KEY } from '../fetch/usePageFetch';
 import { hasScanner } from '../list/pageListLayout';
 import { WidgetContainer } from '../list/WidgetContainer';
 import { findWidgetView } from '../widgetViews';
 
-/** Keeps the screen's header that of its page. An error screen sets its own: ours is emptied first. */
+/**
+ * Sets the header of the screen for its page. If an error screen replaces the page, the page's title
+ * and bar are removed once. After that, the error screen sets the header.
+ */
 export function usePageHeader(
   params: PageRouteParams,
   { page, pageKey, beginWork }: { page?: PageResponse; pageKey: number; beginWork?: BeginWork },
@@ -33,10 +36,12 @@ export function usePageHeader(
   const isOpening = useRef(true);
   const lastPage = useRef<PageResponse>(undefined);
 
-  // Before the first frame, which would show the header that the route starts with.
+  // A layout effect runs before the first frame. Otherwise the frame would show the header that the
+  // route starts with.
   useLayoutEffect(() => {
-    // Each call draws the whole navigator again. A tab starts without a header, any other route with
-    // that of the page at hand.
+    // Each call of `setOptions` renders the whole navigator again, so this avoids the first one if
+    // the header is right already. A tab starts without a header, and any other route with the header
+    // of `pageAtHand`.
     const isInPlace =
       isOpening.current &&
       (params.isBottomBar ? !pageHeader(params, page).isShown : page === pageAtHand(params));
@@ -50,14 +55,14 @@ export function usePageHeader(
   }, [navigation, params, page, pageKey, showsError, theme, topInset, beginWork]);
 }
 
-/** What every header is drawn with. */
+/** The values that a header needs in addition to its page and the parameters of the screen. */
 export interface HeaderSetting {
   theme: TesselTheme;
-  /** Room for the status bar that the root container has not left already. */
+  /** The room for the status bar, or 0 if the root container already leaves it. */
   topInset: number;
-  /** Below the status bar. */
+  /** The height below the status bar. */
   height?: number;
-  /** Of the page that the header belongs to. */
+  /** Lets the widgets in the header report their work to the page that they belong to. */
   beginWork?: BeginWork;
 }
 
@@ -65,12 +70,12 @@ export function useHeaderSetting(): HeaderSetting {
   return { theme: useTheme().theme, topInset: usePlatformSafeArea().insets.top };
 }
 
-/** The navigator's options that give a page its header. */
+/** The options for the navigator that draw the header of a page. */
 export function headerOptions(
   params: PageRouteParams,
   page: PageResponse | undefined,
   { theme: { typography, colors, dimension }, topInset, height = 72, beginWork }: HeaderSetting,
-  pageKey = FIRST_PAGE,
+  pageKey = FIRST_PAGE_KEY,
 ): StackNavigationOptions {
   const header = pageHeader(params, page);
   const { navigationBar, pageHash } = page?.pageData ?? {};
@@ -84,7 +89,7 @@ export function headerOptions(
     EMPTY: () => null,
     WIDGET: () => (
       <View style={headerStyle}>
-        {/* It stands outside the screen, whose boundary would not catch it. */}
+        {/* The header is drawn outside of the screen, so the page's boundary can't catch its errors. */}
         <ErrorBoundary key={pageKey} resetKey={pageHash}>
           <PageWorkContext value={beginWork}>
             {navigationBar && <WidgetContainer widget={navigationBar} dataId={pageHash} />}
@@ -112,10 +117,13 @@ export function headerOptions(
   };
 }
 
-/** The header that stands above a page. */
+/** How the header above a page looks and behaves. */
 interface PageHeader {
   isShown: boolean;
-  /** The navigator's own, the page's navigation bar, or an empty one: the page draws its bar. */
+  /**
+   * "STANDARD" is the navigator's own bar, and "WIDGET" the navigation bar of the page. With "EMPTY",
+   * the page draws its bar itself.
+   */
   bar: 'STANDARD' | 'WIDGET' | 'EMPTY';
   title: string;
   hasBackButton: boolean;
@@ -154,7 +162,7 @@ export function pageHeader(params: PageRouteParams, page?: PageResponse): PageHe
 
 function chooseBar(page?: PageResponse): PageHeader['bar'] {
   const { type, viewType, data } = page?.pageData?.navigationBar ?? {};
-  // A bar that nothing can draw would leave the page without its way back.
+  // If no view can draw the page's bar, the standard one at least has a back button.
   if (!data || !findWidgetView(type, viewType)) {
     return 'STANDARD';
   }
@@ -163,19 +171,20 @@ function chooseBar(page?: PageResponse): PageHeader['bar'] {
   return isDrawnByPage ? 'EMPTY' : 'WIDGET';
 }
 
-const pages = new WeakMap<PageRouteParams, { page?: PageResponse }>();
+const firstCopies = new WeakMap<PageRouteParams, { page?: PageResponse }>();
 
 /**
- * The copy that was in memory when these parameters were first looked at: the page that a screen
- * most likely opens with. Later answers stay the same, whatever the cache holds by then.
+ * The page that a screen with these parameters most likely opens with. This is the copy that was in
+ * memory at the first call. Later calls for the same parameters return the same copy, even if the
+ * cache has changed.
  */
 export function pageAtHand(params: PageRouteParams): PageResponse | undefined {
-  const known = pages.get(params) ?? { page: readPageFromMemory(pathOf(params.url))?.data };
-  pages.set(params, known);
+  const known = firstCopies.get(params) ?? { page: readPageFromMemory(pathOf(params.url))?.data };
+  firstCopies.set(params, known);
   return known.page;
 }
 
-/** Title and arrow stand a little below the middle of a header. */
+/** How far the title and the back arrow are below the middle of the header. */
 const HEADER_DROP = isIOS ? 6 : 5;
 
 interface BackButtonProps {
@@ -183,7 +192,7 @@ interface BackButtonProps {
   style?: ViewStyle;
 }
 
-/** The arrow at the left of a header. */
+/** The back arrow at the left of a header. */
 export function HeaderBackButton({ onPress = goBack, style }: BackButtonProps) {
   return (
     <Pressable
@@ -198,7 +207,7 @@ export function HeaderBackButton({ onPress = goBack, style }: BackButtonProps) {
   );
 }
 
-/** For the navigator: an arrow while there is something to go back to, else room for the title. */
+/** The navigator's `headerLeft`. Without a page to go back to, there is no arrow. */
 export const backButtonIfNeeded = ({ canGoBack }: { canGoBack?: boolean }) =>
   canGoBack && <HeaderBackButton />;
 
@@ -206,7 +215,8 @@ const styles = StyleSheet.create({
   button: {
     paddingHorizontal: 16,
     paddingTop: HEADER_DROP,
-    // Draws the title nearer, which a margin of its own would make narrower than its text.
+    // This moves the title closer to the arrow. A negative margin of the title itself would make the
+    // title narrower than its text.
     marginEnd: isIOS ? -20 : 0,
   },
 });

@@ -9,7 +9,10 @@ import { setPageTimeoutOrErrorState } from '@/platform/ui/UiContextSlice';
 import { withoutToast, type PageFetchOptions } from '../fetch/PageAddress';
 import type { PageFetch } from '../fetch/usePageFetch';
 
-/** Fetches the page whenever its screen comes to the front, and again when its parameters ask. */
+/**
+ * Fetches the page whenever its screen gets the focus. While the screen is focused, changed
+ * parameters or a changed connection can also start a fetch.
+ */
 export function useFocusFetch(params: PageRouteParams, pageFetch: PageFetch): void {
   const { fetch, loading } = pageFetch;
   const navigation = useNavigation<NavigationProp<{ page: PageRouteParams }>>();
@@ -18,7 +21,7 @@ export function useFocusFetch(params: PageRouteParams, pageFetch: PageFetch): vo
   const setting = useRef<FetchSetting>(undefined);
   const lastRefresh = useRef<string>(undefined);
 
-  const follow = useEffectEvent((now: FetchSetting) => {
+  const fetchIfDue = useEffectEvent((now: FetchSetting) => {
     const before = setting.current;
     setting.current = now;
     const isHardRefreshRunning = loading && lastRefresh.current === 'HARD_REFRESH';
@@ -30,15 +33,15 @@ export function useFocusFetch(params: PageRouteParams, pageFetch: PageFetch): vo
           currentState()?.UiContext.pageErrorOrTimeoutState?.exponentialBackoffFactor,
       });
       lastRefresh.current = options.refreshType;
-      // If only the connection has changed, the user may be in the middle of something.
+      // If only the connection has changed, the user may be using the page, so it must not be covered.
       fetch(params.url, { ...options, staysInUse: before?.params === now.params });
     }
-    if (isRefreshUsedOnce(params)) {
+    if (isOneTimeRefresh(params)) {
       navigation.setParams({ refreshPage: undefined });
     }
   });
 
-  const leave = useEffectEvent(() => {
+  const handleBlur = useEffectEvent(() => {
     const url = addressAfterLeaving(params);
     if (setting.current && url !== params.url) {
       navigation.setParams({ url });
@@ -51,25 +54,25 @@ export function useFocusFetch(params: PageRouteParams, pageFetch: PageFetch): vo
       return;
     }
     if (isInFront) {
-      follow({ params, isOnline });
+      fetchIfDue({ params, isOnline });
     } else {
-      leave();
+      handleBlur();
     }
   }, [isInFront, params, isOnline]);
 
   useFailedPage(params, pageFetch);
 }
 
-/** Keeps the page in front whose fetch failed, for the "Retry" of its error screen. */
+/** Remembers the page whose fetch has failed, for the "Retry" button of the error screen. */
 function useFailedPage(params: PageRouteParams, { loading, error }: PageFetch): void {
   const isInFront = useIsFocused();
-  // Without a connection the page comes by itself once there is one.
+  // Without a connection, no "Retry" is needed: the page is fetched when the connection is back.
   const hasFailed = !loading && error !== null && error !== 'NO_INTERNET';
 
   const keep = useEffectEvent(() => {
     const { url, requestContext, requestParams, refreshPage, screenType } = params;
     const held = currentState()?.UiContext.pageErrorOrTimeoutState;
-    // The time-out of a page that fails again and again has grown by then.
+    // Each time that the same page fails, its time-out grows. Another page starts with the shortest.
     const exponentialBackoffFactor = held?.url === url ? (held.exponentialBackoffFactor ?? 0) : 0;
     const page = { url, requestContext, requestParams, refreshPage, screenType };
     dispatch(setPageTimeoutOrErrorState({ ...page, exponentialBackoffFactor }));
@@ -82,14 +85,17 @@ function useFailedPage(params: PageRouteParams, { loading, error }: PageFetch): 
   }, [isInFront, hasFailed]);
 }
 
-/** What a screen's page depends on while the screen is in front. */
+/** The values whose change may start a fetch while the screen is focused. */
 export interface FetchSetting {
   params: PageRouteParams;
   isOnline: boolean;
 }
 
-/** Parameters that a screen takes back by itself once they have had their effect, and how. */
-const usedOnce: Partial<PageRouteParams> = {
+/**
+ * The parameters that a screen clears after they have taken effect, with their values after that.
+ * Such a change must not start another fetch.
+ */
+const oneTimeParams: Partial<PageRouteParams> = {
   refreshPage: undefined,
   intentCloseData: undefined,
   closeCamera: false,
@@ -97,8 +103,8 @@ const usedOnce: Partial<PageRouteParams> = {
 };
 
 /**
- * Whether the page is to be fetched. There is no setting before when the screen has just come to
- * the front; after that, others change its parameters to have the page fetched again.
+ * Whether the page has to be fetched now. `before` is `undefined` if the screen has just got the
+ * focus. After that, other code can change the screen's parameters to have the page fetched again.
  */
 export function isFetchDue(
   before: FetchSetting | undefined,
@@ -107,14 +113,14 @@ export function isFetchDue(
   isPinPageUp = false,
 ): boolean {
   if (isPinPageUp && before?.params === now.params) {
-    // Fetched anew, the page may be gone for a moment, and with it the view that waits for the PIN.
+    // A fetch may remove the page for a moment, and with it the view that waits for the PIN.
     return false;
   }
   if (!before || before.isOnline !== now.isOnline) {
     return true;
   }
   const changed = changedParams(before.params, now.params);
-  if (changed.length > 0 && changed.every((name) => isSpent(name, before.params, now.params))) {
+  if (changed.length > 0 && changed.every((name) => isUsedUp(name, before.params, now.params))) {
     return false;
   }
   const asksOnlyToRefresh = changed.every((name) => name === 'refreshPage');
@@ -133,19 +139,23 @@ export function fetchOptions(
     requestContext: params.requestContext,
     requestParams: params.requestParams,
     refreshType: getRefreshType(params.refreshPage),
-    // A tab starts anew each time; elsewhere a repeat is one.
+    // On a tab, the fetch after each focus counts as the first one. On other pages, `usePageFetch`
+    // finds out whether the page is being fetched again.
     reFetched: params.isBottomBar && isBackInFront ? false : undefined,
     exponentialBackoffFactor: params.clientRefetchPage ? heldBackoffFactor : 0,
     noTimeout: params.noTimeout,
   };
 }
 
-/** Only a soft refresh holds for every later fetch too. */
-export function isRefreshUsedOnce({ refreshPage }: PageRouteParams): boolean {
+/** Whether the refresh is meant for one fetch only. A soft refresh also applies to later fetches. */
+export function isOneTimeRefresh({ refreshPage }: PageRouteParams): boolean {
   return refreshPage !== undefined && getRefreshType(refreshPage) !== 'SOFT_REFRESH';
 }
 
-/** The address of a tab that was left: what it raised a toast for is over. */
+/**
+ * The address for a screen that has lost the focus. A tab drops its toast, which would otherwise
+ * appear again on the next visit.
+ */
 export function addressAfterLeaving({ url, isBottomBar }: PageRouteParams): string {
   return isBottomBar ? withoutToast(url) : url;
 }
@@ -155,10 +165,10 @@ function changedParams(before: PageRouteParams, now: PageRouteParams): string[] 
   return [...names].filter((name) => valueOf(before, name) !== valueOf(now, name));
 }
 
-function isSpent(name: string, before: PageRouteParams, now: PageRouteParams): boolean {
+function isUsedUp(name: string, before: PageRouteParams, now: PageRouteParams): boolean {
   return name === 'url'
     ? now.url === withoutToast(before.url)
-    : Object.hasOwn(usedOnce, name) && valueOf(now, name) === valueOf(usedOnce, name);
+    : Object.hasOwn(oneTimeParams, name) && valueOf(now, name) === valueOf(oneTimeParams, name);
 }
 
 const valueOf = (params: Partial<PageRouteParams>, name: string) =>

@@ -9,7 +9,7 @@ import { triggerSnack } from '@/platform/ui/UiContextSlice';
 import { startUpcall } from '@/platform/upcalls/makeUpcall';
 import { deleteEntryMeta } from '@/session/AuthSlice';
 
-/** Ends a payment that another app asked for on this page, and returns the outcome to that app. */
+/** Ends a payment that another app has asked for, and returns the result to that app. */
 export function useIntentClose(params: PageRouteParams): void {
   const navigation = useNavigation<NavigationProp<{ page: PageRouteParams }>>();
   const hasClosedIntent = useRef(false);
@@ -28,7 +28,8 @@ export function useIntentClose(params: PageRouteParams): void {
     navigation.setParams({ intentCloseData: undefined });
   }, [navigation, intentCloseData]);
 
-  // Of the other screens, one that closes late would forget how a new visit began.
+  // Only the screen that has ended such a payment does this. If another screen closed late, it would
+  // delete how the app was entered since then.
   useEffect(
     () => () => {
       if (hasClosedIntent.current) {

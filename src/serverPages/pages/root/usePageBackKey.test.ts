@@ -19,7 +19,7 @@ test.each<[Case, BackPress]>([
   [{ url: '/txn/request/details?mode=INTENT' }, 'GO_HOME'],
   [{ url: '/a', screenType: 'BottomSheet' }, 'GO_BACK'],
   [{ url: '/a' }, 'PASS_ON'],
-])('the back key on %j: %s', ({ url, screenType, backDisabled, ...state }, press) => {
+])('on %j, the back key leads to %s', ({ url, screenType, backDisabled, ...state }, press) => {
   const params = { url, screenType, requestParams: { backDisabled } };
   expect(
     decideBackPress({ params, hasBackAction: false, isLoading: false, canGoBack: false, ...state }),

@@ -9,7 +9,7 @@ import { dispatch } from '@/platform/storeRef';
 import { dismissLottieLoader } from '@/platform/ui/UiContextSlice';
 import { useActionHandler } from '@/serverPages/actions/useActionHandler';
 
-/** Answers the hardware back key while the screen is in front. */
+/** Handles the hardware back key while the screen is focused. */
 export function usePageBackKey(
   params: PageRouteParams,
   backAction: Action | null | undefined,
@@ -18,7 +18,7 @@ export function usePageBackKey(
   const navigation = useNavigation();
   const { handler } = useActionHandler();
 
-  const answers: Record<BackPress, () => void> = {
+  const effects: Record<BackPress, () => void> = {
     RUN_ACTION: () => void (backAction && handler(backAction)),
     STAY: () => undefined,
     GO_BACK: goBack,
@@ -26,28 +26,29 @@ export function usePageBackKey(
     PASS_ON: () => void dispatch(dismissLottieLoader()),
   };
 
-  const isTaken = useEffectEvent(() => {
+  const handleBackKey = useEffectEvent(() => {
     if (!navigation.isFocused()) {
       return false;
     }
     const hasBackAction = Boolean(backAction);
     const press = decideBackPress({ params, hasBackAction, isLoading, canGoBack: canGoBack() });
-    answers[press]();
+    effects[press]();
     return press !== 'PASS_ON';
   });
 
-  // Listening anew puts the page before those who began to listen since.
-  useEffect(() => onBackKey(() => isTaken()), [params, backAction, isLoading]);
+  // The newest listener is asked first. So when one of these values changes, the page subscribes
+  // again, to come before all listeners that were added in the meantime.
+  useEffect(() => onBackKey(() => handleBackKey()), [params, backAction, isLoading]);
 }
 
 /** What the back key does on a page. */
 export type BackPress =
-  /** Runs the action that the page brought for this. */
+  /** Runs the page's `hardwareBackAction`. */
   | 'RUN_ACTION'
   | 'STAY'
   | 'GO_BACK'
   | 'GO_HOME'
-  /** Leaves the press to whoever listened before the page did. */
+  /** Leaves the press to the next listener. */
   | 'PASS_ON';
 
 interface PageOnScreen {
@@ -66,13 +67,16 @@ export function decideBackPress(page: PageOnScreen): BackPress {
     return 'STAY';
   }
   if (showsTransaction(params.url)) {
-    // Such a page may be all there is, as when a payment or a notification opened it.
+    // There may be no page to go back to, for example after a payment or a notification.
     return canGoBack ? 'GO_BACK' : isLoading ? 'STAY' : 'GO_HOME';
   }
   return params.screenType === ScreenType.BottomSheet ? 'GO_BACK' : 'PASS_ON';
 }
 
-/** Not for another app's payment, which has ways back of its own. */
+/**
+ * Whether the address leads to a transaction. A payment for another app doesn't count, because its
+ * pages lead back to that app.
+ */
 export function showsTransaction(url: string): boolean {
   const names = (parts: string[]) => parts.some((part) => url.includes(part));
   return (

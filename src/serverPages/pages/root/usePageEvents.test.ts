@@ -1,7 +1,7 @@
 import '@/app/store';
 import { getPageTrackingData } from './usePageEvents';
 
-test("a page's events tell its own attributes, those of `tracking` over the others", () => {
+test('page events have the attributes of the page, and those in `tracking` win', () => {
   const trackingContext = { pn: 'home', pgid: '1', tracking: { pgid: '2', ck: 'x' } };
   const page = { pageData: { trackingContext } };
   const attributes = { pn: 'home', pgid: '2', ck: 'x' };

@@ -13,7 +13,7 @@ import { currentState } from '@/platform/storeRef';
 import { UserIntent } from '../fetch/HomeIntentSlice';
 import type { PageFetch } from '../fetch/usePageFetch';
 
-/** Reports what the user gets to see, and how long it took. `page` is the one on screen. */
+/** Reports which page the user sees and how long it took to load. `page` is the one on screen. */
 export function usePageEvents(
   url: string,
   page: PageResponse | undefined,
@@ -25,7 +25,7 @@ export function usePageEvents(
   useTransactionTiming(url, pageFetch.loading, pageFetch.error !== null);
 }
 
-/** Reports the page each time that the user comes to it, and each new copy of it. */
+/** Reports the page each time its screen gets the focus, and each time a new answer replaces it. */
 function usePageLoadEvent(url: string, page: PageResponse | undefined, openedAt: number): void {
   const isInFront = useIsFocused();
 
@@ -39,7 +39,7 @@ function usePageLoadEvent(url: string, page: PageResponse | undefined, openedAt:
   }, [isInFront, url, page, openedAt]);
 }
 
-/** Reports that the user has come to a page; later events name it. */
+/** Reports that the user has come to a page. All later events then contain the name of this page. */
 export function reportPageLoad(
   tracking: Tracking,
   page: { url: string; openedAt: number; baseImpressionId?: string },
@@ -61,7 +61,7 @@ export function reportPageLoad(
   );
 }
 
-/** Reports once how long the screen took to show its first page. */
+/** Reports how long the screen took to show its first page. */
 function usePageRenderEvent(
   { loading, isCached, pageFetchTimeRef, pageFetchCompleteTimeRef }: PageFetch,
   page: PageResponse | undefined,
@@ -105,7 +105,7 @@ function usePageRenderEvent(
   }, [isInFront, loading, page, isCached]);
 }
 
-/** Ends the timing of a payment when the page of its outcome shows, or fails to. */
+/** Ends the timing of a payment when the page with its result is shown or has failed to load. */
 function useTransactionTiming(url: string, isLoading: boolean, hasFailed: boolean): void {
   useEffect(() => {
     const checkpoint = isLoading ? undefined : transactionCheckpoint(url, hasFailed);
@@ -118,7 +118,7 @@ function useTransactionTiming(url: string, isLoading: boolean, hasFailed: boolea
   }, [url, isLoading, hasFailed]);
 }
 
-/** None for a page that no payment leads to. */
+/** The last checkpoint in the timing of a payment. `undefined` if no payment has led to this page. */
 function transactionCheckpoint(url: string, hasFailed: boolean): string | undefined {
   if (!receiptPaths.includes(pathOf(url))) {
     return undefined;
@@ -132,7 +132,7 @@ function transactionCheckpoint(url: string, hasFailed: boolean): string | undefi
   return followsPayment ? 'txn_detail-pg_ld' : undefined;
 }
 
-/** What the events of a page tell about it; empty for a page that is not to be reported. */
+/** The attributes for the events of a page. If they are empty, the page must not be reported. */
 export function getPageTrackingData(
   page: PageResponse | undefined,
   address?: string,

@@ -14,40 +14,45 @@ import { whenDragged } from '@/designsystem/layout/whenDragged';
 import { TextView } from '@/designsystem/text/TextView';
 import { tesselPalette } from '@/designsystem/tokens/colors';
 import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography';
-import { placeAtRest, startOf } from './stripRules';
+import { nearestTitle, titleStart } from './stripRules';
 
 interface Props {
-  /** One for each place. */
+  /** The titles in the order in which they are shown. A title can occur several times. */
   titles: readonly string[];
+  /** The index of the selected title. */
   selected: number;
-  onSelect: (place: number) => void;
-  /** A title that is pressed moves to the start. */
+  onSelect: (index: number) => void;
+  /** Whether a title moves to the start of the strip when it is pressed. */
   isMoving: boolean;
-  /** The end is near. */
+  /** Called when the strip is scrolled close to its last title. */
   onEndReached: () => void;
 }
 
-/** Titles that the user presses, or moves until another one stands at the start. */
+/**
+ * The row of tab titles. The user selects a title by pressing it, or by scrolling the row until the
+ * title is at the start.
+ */
 export function TabStrip({ titles, selected, onSelect, isMoving, onEndReached }: Props) {
   const strip = useRef<ScrollViewInstance>(null);
   const widths = useRef<number[]>([]);
   const window = useWindowDimensions();
-  // A press has selected its title already, and may have stopped the strip elsewhere.
+  // After a press, the strip may stop with another title at its start. That title must not replace
+  // the one that was pressed, so only a drag selects a title.
   const [isDragged, setDragged] = useState(false);
-  const selectAtRest = (rest: number) => {
+  const selectNearest = (offset: number) => {
     if (isDragged) {
-      onSelect(placeAtRest(rest, widths.current.slice(0, titles.length)));
+      onSelect(nearestTitle(offset, widths.current.slice(0, titles.length)));
     }
   };
 
-  const tabPressHandler = (place: number) => {
+  const tabPressHandler = (index: number) => {
     setDragged(false);
     if (isMoving) {
-      strip.current?.scrollTo({ x: startOf(place, widths.current) });
+      strip.current?.scrollTo({ x: titleStart(index, widths.current) });
     }
-    onSelect(place);
+    onSelect(index);
   };
-  const lookForEnd = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
+  const checkEnd = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
     const { contentSize, contentOffset, layoutMeasurement } = nativeEvent;
     if (contentSize.width - contentOffset.x < 2 * layoutMeasurement.width) {
       onEndReached();
@@ -57,7 +62,7 @@ export function TabStrip({ titles, selected, onSelect, isMoving, onEndReached }:
   return (
     <View role="tablist" style={styles.row}>
       <ScrollView
-        {...useScrollEnd(strip, selectAtRest, 'x')}
+        {...useScrollEnd(strip, selectNearest, 'x')}
         {...whenDragged(() => setDragged(true))}
         ref={strip}
         horizontal
@@ -65,19 +70,19 @@ export function TabStrip({ titles, selected, onSelect, isMoving, onEndReached }:
         snapToAlignment="start"
         decelerationRate="normal"
         showsHorizontalScrollIndicator={false}
-        // The last title can stand at the start, too.
+        // Without this room, the last titles could not be scrolled to the start.
         contentContainerStyle={{ paddingRight: window.width }}
-        onScroll={lookForEnd}
+        onScroll={checkEnd}
         scrollEventThrottle={16}
       >
-        {titles.map((title, place) => (
+        {titles.map((title, index) => (
           <TabTitle
-            key={place}
+            key={index}
             title={title}
-            isSelected={place === selected}
-            onPress={() => tabPressHandler(place)}
+            isSelected={index === selected}
+            onPress={() => tabPressHandler(index)}
             onWidth={(width) => {
-              widths.current[place] = width;
+              widths.current[index] = width;
             }}
           />
         ))}
@@ -95,7 +100,7 @@ interface TitleProps {
 
 function TabTitle({ title, isSelected, onPress, onWidth }: TitleProps) {
   return (
-    <View style={styles.place} onLayout={({ nativeEvent }) => onWidth(nativeEvent.layout.width)}>
+    <View style={styles.tab} onLayout={({ nativeEvent }) => onWidth(nativeEvent.layout.width)}>
       <Pressable
         role="tab"
         aria-selected={isSelected}
@@ -104,7 +109,7 @@ function TabTitle({ title, isSelected, onPress, onWidth }: TitleProps) {
         onPress={onPress}
         style={({ pressed }) => pressed && styles.pressed}
       >
-        {isSelected ? <View style={styles.band} /> : null}
+        {isSelected ? <View style={styles.highlight} /> : null}
         <TextView
           variant={TypographyVariant.Body1}
           weight={FontWeight.Bold}
@@ -121,9 +126,9 @@ const TITLE_HEIGHT = 36;
 
 const styles = StyleSheet.create({
   row: { height: TITLE_HEIGHT, marginLeft: 20 },
-  place: { paddingHorizontal: 8 },
+  tab: { paddingHorizontal: 8 },
   pressed: { opacity: 0.7 },
-  band: {
+  highlight: {
     position: 'absolute',
     top: '50%',
     left: 0,

@@ -9,19 +9,20 @@ import { TabPageContext } from './tabPage';
 
 interface Props {
   action?: Action;
-  /** When the answer that names the tabs was asked for, in epoch milliseconds. */
+  /** When the app requested the page that lists the tabs, in epoch milliseconds. */
   tabsAskedAt?: number;
 }
 
-/** The page that a tab names. While there is none it stays empty. */
+/** Fetches and shows the page of one tab. The tab is empty until its page has come. */
 export const TabView = memo(({ action, tabsAskedAt = Infinity }: Props) => {
   const url = textOrNone(action?.url);
   const params = action?.params;
-  // Nothing covers a tab while it is fetched.
+  // No loader covers a tab, so the old page has to stay usable while it is fetched again.
   const opening = url ? { url, requestParams: { ...params }, staysInUse: true } : undefined;
   const { fetch, page, pageKey, isCached, updatedAt, beginWork } = usePageFetch(opening);
   const fetchPage = useEffectEvent(() => {
-    // If the tabs came from a copy first, this page may have been fetched before their answer came.
+    // The list of tabs may have come from the cache first and from the server later. Then the page
+    // of this tab may have been fetched already.
     const isNewer = updatedAt !== undefined && updatedAt > tabsAskedAt;
     if (opening && !isNewer) {
       fetch(opening.url, opening);

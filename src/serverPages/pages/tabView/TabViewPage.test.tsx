@@ -72,7 +72,7 @@ async function dragTo(x: number) {
   await fireEvent(strip, 'momentumScrollEnd', { nativeEvent: { contentOffset: { x, y: 0 } } });
 }
 
-test('the title at which the strip rests has its page in front, and all others rest', async () => {
+test('scrolling the strip to a title shows its page, and the other pages lose the focus', async () => {
   const update = await show(['one', 'two', '', 'four', 'five']);
   await screen.findByText('/one in front');
   await waitFor(() => expect(asked).toHaveLength(4));
@@ -90,6 +90,6 @@ test('the title at which the strip rests has its page in front, and all others r
   await update(['one', 'two']);
   expect(selected()).toHaveTextContent('one');
   expect(screen.getByText('/one in front')).toBeTruthy();
-  // The copies are still fresh.
+  // The cached pages are still fresh.
   expect(asked).toHaveLength(4);
 });

@@ -6,20 +6,21 @@ import { listOf, textOf } from '@/platform/json';
 import { BottomBarSlot } from '../list/MultiWidgetPage';
 import { NestedPageContext } from '../list/PageList';
 import type { PageLayoutProps } from '../pageLayouts';
-import { ScreenAside } from './ScreenAside';
 import { TabStrip } from './TabStrip';
 import { TabView } from './TabView';
+import { UnfocusedWhileHidden } from './UnfocusedWhileHidden';
 
-/** So many titles stay where they are when one of them is pressed, and aren't repeated. */
+/** With more tabs than this, the strip repeats its titles and moves a pressed title to its start. */
 const FEW_TABS = 4;
 
-/** A strip of titles over the page of the selected one. Each page is fetched by itself. */
+/** A strip of tab titles above the page of the selected tab. Each tab fetches its own page. */
 export function TabViewPage({ page, askedAt }: PageLayoutProps) {
   const [slot] = listOf(page.slots);
   const tabs = tabsIn(slot?.widget?.data as TabViewData | undefined);
+  /** How many times the strip shows all titles. */
   const [rounds, setRounds] = useState(1);
   const [chosen, setChosen] = useState(0);
-  // The page in front comes first.
+  // The selected page is drawn first, and the hidden pages when React has time.
   const areAllDrawn = useDeferredValue(true, false);
   if (!slot?.widget) {
     return null;
@@ -27,7 +28,7 @@ export function TabViewPage({ page, askedAt }: PageLayoutProps) {
 
   const hasMany = tabs.length > FEW_TABS;
   const titles = Array.from({ length: rounds }, () => tabs.map(({ tabTitle }) => tabTitle)).flat();
-  // A page that was fetched again may have fewer tabs.
+  // After another fetch, the page may have fewer tabs than before.
   const selected = chosen < titles.length ? chosen : 0;
   const pageInFront = selected % tabs.length;
   return (
@@ -37,24 +38,24 @@ export function TabViewPage({ page, askedAt }: PageLayoutProps) {
         selected={selected}
         onSelect={setChosen}
         isMoving={hasMany}
-        // After the last title the first one follows.
+        // The strip goes on with the first title after the last one.
         onEndReached={() => hasMany && setRounds(rounds + 1)}
       />
       <View style={styles.pages}>
         <NestedPageContext value>
           {tabs.map(({ action }, tab) => {
-            const isAside = tab !== pageInFront;
-            return isAside && !areAllDrawn ? null : (
+            const isHidden = tab !== pageInFront;
+            return isHidden && !areAllDrawn ? null : (
               <View
                 key={`screen_${tab}`}
-                // No key and no reader gets to the pages out of sight.
-                {...{ inert: isAside }}
-                aria-hidden={isAside}
-                style={[StyleSheet.absoluteFill, isAside && styles.aside]}
+                // Keeps the keyboard and screen readers away from hidden pages.
+                {...{ inert: isHidden }}
+                aria-hidden={isHidden}
+                style={[StyleSheet.absoluteFill, isHidden && styles.hidden]}
               >
-                <ScreenAside isAside={isAside}>
+                <UnfocusedWhileHidden isHidden={isHidden}>
                   <TabView action={action} tabsAskedAt={askedAt} />
-                </ScreenAside>
+                </UnfocusedWhileHidden>
               </View>
             );
           })}
@@ -75,5 +76,5 @@ function tabsIn(data: TabViewData | undefined) {
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: tesselPalette.color_gray_50 },
   pages: { flex: 1 },
-  aside: { opacity: 0, pointerEvents: 'none' },
+  hidden: { opacity: 0, pointerEvents: 'none' },
 });

@@ -2,9 +2,9 @@ import { createContext } from 'react';
 
 interface TabPage {
   url: string;
-  /** Fetches the page of this tab anew. A refresh of the whole screen would renew all tabs. */
+  /** Fetches the page of this tab again. Refreshing the whole screen would fetch all tabs. */
   refresh: () => void;
 }
 
-/** The page of the tab around a view; none on a page that is a screen of its own. */
+/** The tab page that a view is on. `undefined` if the view isn't on the page of a tab. */
 export const TabPageContext = createContext<TabPage | undefined>(undefined);

@@ -15,7 +15,7 @@ import { PlainCarousel } from './PlainCarousel';
 import { StackCarousel } from './StackCarousel';
 import { VideoCarousel } from './VideoCarousel';
 
-/** One of seven carousels. Other pictures than before begin at the first page. */
+/** Draws one of seven carousels. When its pictures change, it starts at the first page again. */
 export function CarouselWidget({ widgetData, dataId }: WidgetProps<CarouselWidgetData>) {
   const { formatViewStylesForUI } = useStyles();
   const items = listOf(widgetData.renderableComponents);

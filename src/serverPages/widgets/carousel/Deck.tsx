@@ -11,17 +11,17 @@ import { PageFocusContext } from '@/designsystem/pager/pageFocus';
 import { turnByKey } from '@/designsystem/pager/Pager';
 import { carryFocus, dropClicksAfterDrags } from '@/designsystem/pager/pagerInBrowser';
 
-/** Left or right. */
+/** -1 is the left side, and 1 the right side. */
 export type Side = -1 | 1;
 
 interface DeckProps extends PropsWithChildren {
-  /** Counts the cards that have been thrown off. */
+  /** The number of cards that have been thrown off. */
   top: number;
   throwTop: (side: Side) => void;
   style: StyleProp<ViewStyle>;
 }
 
-/** Cards on top of each other, which keys throw off as well. */
+/** Cards on top of each other. The arrow keys throw off the top card. */
 export function Deck({ top, throwTop, style, children }: DeckProps) {
   const view = useRef<HostInstance>(null);
   useEffect(() => dropClicksAfterDrags(view.current), []);
@@ -34,12 +34,12 @@ export function Deck({ top, throwTop, style, children }: DeckProps) {
 }
 
 interface CardProps extends PropsWithChildren, Pick<DeckProps, 'throwTop'> {
-  /** 0 on top; below 0 for one that flies off. */
+  /** 0 for the top card, and less than 0 for a card that is flying off. */
   depth: number;
   style: StyleProp<Animated.WithAnimatedValue<ViewStyle>>;
 }
 
-/** Only the one on top takes the focus and is read out. */
+/** A card of a deck. Only the top card can take the focus, and only that one is read out. */
 export function DeckCard({ depth, throwTop, style, children }: CardProps) {
   const isInFront = depth === 0;
   return (

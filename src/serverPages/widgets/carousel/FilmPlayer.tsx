@@ -4,25 +4,25 @@ import { StyleSheet } from 'react-native';
 import { limitWait, unawaited } from '@/platform/async';
 
 export interface FilmPlayerProps {
-  /** Stays the same: another film needs another player. */
+  /** Must not change, because another film needs another player. */
   source: string;
   isPlaying: boolean;
   isMuted: boolean;
-  /** Seconds into the film, asked for once. */
+  /** Returns the position to start at, in seconds. It is called once. */
   startAt: () => number;
   onFirstFrame: () => void;
   onProgress: (seconds: number) => void;
-  /** The film begins again by itself. */
+  /** Called at the end of the film, which then starts again by itself. */
   onEnd: () => void;
-  /** The player won't come back from it. */
+  /** Called when the player has failed for good. */
   onFail: () => void;
 }
 
 const CACHE_BYTES = 200 * 1024 * 1024;
 
-/** Loads the library with the first film. */
+/** Prepares the video library, which is only loaded for the first film. */
 export async function loadFilmPlayer(): Promise<ComponentType<FilmPlayerProps>> {
-  // Only possible before the first player. Films also play with a cache of another size.
+  // The size can only be set before the first player is created. If that fails, films play anyway.
   await limitWait(setVideoCacheSizeAsync(CACHE_BYTES), 1000).catch(() => undefined);
   return FilmPlayer;
 }
@@ -39,7 +39,7 @@ function FilmPlayer({
     prepare(created, startAt()),
   );
   useEffect(() => {
-    // A player that takes no orders costs its own film, which stands still, and not the page.
+    // If the player throws an error, only its film stops, and the page goes on working.
     unawaited(() => steer(player, isPlaying, isMuted));
   }, [player, isPlaying, isMuted]);
 
@@ -60,10 +60,10 @@ function FilmPlayer({
       player={player}
       nativeControls={false}
       contentFit="cover"
-      // The other kind of surface can't be clipped to round corners.
+      // The default surface can't be clipped to round corners.
       surfaceType="textureView"
       pointerEvents="none"
-      // Else iPhones look for texts in each film that stands.
+      // With this analysis, iPhones would look for text in each paused film.
       allowsVideoFrameAnalysis={false}
       style={StyleSheet.absoluteFill}
       onFirstFrameRender={onFirstFrame}
@@ -75,7 +75,7 @@ function prepare(player: VideoPlayer, seconds: number): void {
   player.loop = true;
   player.currentTime = seconds;
   player.bufferOptions = { preferredForwardBufferDuration: 50, minBufferForPlayback: 2.5 };
-  // A film without end would keep the phone from locking itself.
+  // The film repeats without end, and would keep the phone from locking itself.
   player.keepScreenOnWhilePlaying = false;
 }
 

@@ -4,8 +4,8 @@ import type { FilmPlayerProps } from './FilmPlayer';
 export const loadFilmPlayer = async () => FilmPlayer;
 
 /**
- * The browser's own player. The phone's library would wrap the same one, but leaves an error behind
- * wherever a pause overtakes a start.
+ * Plays a film with the browser's video element. The library for phones would use the same element,
+ * but it leaves an error unhandled when a film is paused before it has started.
  */
 function FilmPlayer({
   source,
@@ -41,7 +41,7 @@ function FilmPlayer({
       onLoadedData={onFirstFrame}
       onTimeUpdate={({ currentTarget }) => onProgress(currentTarget.currentTime)}
       onEnded={({ currentTarget }) => {
-        // With `loop` the end wouldn't be told.
+        // With `loop`, the browser wouldn't report the end.
         currentTarget.currentTime = 0;
         play(currentTarget);
         onEnd();
@@ -51,7 +51,10 @@ function FilmPlayer({
   );
 }
 
-/** Refused where the page was never touched and the film has sound, and cut short by a pause. */
+/**
+ * Starting can fail without harm: browsers refuse to play sound until the user has touched the
+ * page, and a pause interrupts the start.
+ */
 function play(video: HTMLVideoElement | null): void {
   video?.play().catch(() => undefined);
 }

@@ -7,7 +7,7 @@ import { lazyView } from '@/platform/ui/lazyView';
 import { reportClick } from '@/serverPages/actions/runAction';
 import { heightAt } from '../pictureSizes';
 import { EmptyPage, placeName, TappablePicture } from '../TappablePicture';
-import { drawnCloser, stepTime } from './carouselRules';
+import { movedCloser, stepTime } from './carouselRules';
 
 interface Props extends Pick<
   CarouselWidgetData,
@@ -17,10 +17,10 @@ interface Props extends Pick<
 }
 
 const PAGE_WIDTH = 0.9 * windowWidth;
-/** Of a carousel that begins with a gauge, which grows with the window. */
+/** The height of a carousel whose first page is a gauge, which grows with the window. */
 const GAUGE_HEIGHT = 405 * Math.max(windowWidth / 360, 1);
 
-/** Pages that draw closer behind the one in front. The first one decides the height of all. */
+/** The side pages are smaller and partly behind the front page. The first page sets the height. */
 export function ParallaxCarousel({
   items,
   loop,
@@ -35,7 +35,7 @@ export function ParallaxCarousel({
 
   return (
     <View
-      // Sees each touch first, and leaves it to others.
+      // This is called before the views inside get a touch. With `false` they still get it.
       onStartShouldSetResponderCapture={() => {
         if (stopAutoScrollOnInteraction) {
           setIsStepping(false);
@@ -67,9 +67,9 @@ export function ParallaxCarousel({
 
 export interface ParallaxItemProps {
   item: CarouselItem;
-  /** Such as "2 of 5". */
+  /** The position of the item, such as "2 of 5". */
   place: string;
-  /** Brings the next page. */
+  /** Brings the next page to the front. */
   onNextPress: () => void;
 }
 
@@ -102,4 +102,4 @@ function PictureItem({ item, place }: ParallaxItemProps) {
   );
 }
 
-const parallax = drawnCloser(35);
+const parallax = movedCloser(35);

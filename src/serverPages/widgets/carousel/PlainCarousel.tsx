@@ -17,7 +17,7 @@ interface Props extends Pick<CarouselWidgetData, 'carouselBehaviour' | 'carousel
   items: readonly CarouselItem[];
 }
 
-/** Pictures with their titles, and above them the banner of the one in front. */
+/** Pictures with titles, below the banner that belongs to the picture in front. */
 export function PlainCarousel({ items, carouselBehaviour, carouselScrollType }: Props) {
   const { width } = useWindowDimensions();
   const [resting, setResting] = useState(0);
@@ -30,7 +30,8 @@ export function PlainCarousel({ items, carouselBehaviour, carouselScrollType }: 
     ? widest
     : Math.max(...pictures.map((picture) => pictureSize(picture, widest).width), 0) || widest;
 
-  // Only a carousel that steps by itself changes its banner. Its room stays, or the page would jump.
+  // The banner only changes if the carousel steps by itself. The area of the banner has the height
+  // of the highest one, so that the page doesn't jump.
   const banners = (isAuto ? items : items.slice(0, 1)).map(({ value }) => value?.bannerImage);
   const bannerInFront = isAuto ? resting : 0;
   const bannerHeight = Math.max(...banners.map((banner) => number(banner?.height) ?? 0));
@@ -119,7 +120,7 @@ function RenderCard({ item, place, style }: CardProps) {
   );
 }
 
-/** Slides stand upright in front and turn away at the sides. */
+/** The slide in front is upright, and the slides at the sides are turned away. */
 const slideLook: PageLook = (distance) => {
   const follow = <Value extends number | string>(previous: Value, front: Value, next: Value) =>
     distance.interpolate({

@@ -17,20 +17,20 @@ import { AnimatedProgressBarWidget } from '../progress/AnimatedProgressBarWidget
 import { TappablePicture } from '../TappablePicture';
 import type { ParallaxItemProps } from './ParallaxCarousel';
 
-/** A gauge with what can be done about it. */
+/** A page with a gauge and buttons. */
 export function ProgressCarouselItem({ item, place, onNextPress }: ParallaxItemProps) {
   const { title, description, progress, submitButton, tagValue, subText } = item.value ?? {};
   const submission = useActionHandler();
   const submit = useSingleTap(submission);
   const tap = useTapAction();
-  const isAside = use(PageFocusContext)?.isInFront === false;
-  const told = [title, description, progress?.title, progress?.description]
+  const isBehind = use(PageFocusContext)?.isInFront === false;
+  const label = [title, description, progress?.title, progress?.description]
     .flatMap((text) => textOf(text?.text) || [])
     .join(', ');
 
   return (
     <View style={styles.card}>
-      <TappablePicture title={told} place={place}>
+      <TappablePicture title={label} place={place}>
         <Line value={title} variant={TypographyVariant.Subtitle1} weight={FontWeight.Bold} />
         <Line value={description} variant={TypographyVariant.Caption} weight={FontWeight.Medium} />
         {progress ? (
@@ -40,8 +40,8 @@ export function ProgressCarouselItem({ item, place, onNextPress }: ParallaxItemP
         ) : null}
       </TappablePicture>
       {submitButton ? (
-        // Beside the front no key reaches the buttons.
-        <View {...{ inert: isAside }}>
+        // A keyboard must not reach the buttons while another page is in front.
+        <View {...{ inert: isBehind }}>
           <SubmitButton
             submitButton={submitButton}
             isDisabled={submitButton.button?.value?.disabled}
@@ -68,7 +68,7 @@ export function ProgressCarouselItem({ item, place, onNextPress }: ParallaxItemP
   );
 }
 
-/** The carousel itself carries it out. */
+/** The carousel runs this action itself. */
 const isNext = ({ type }: Action) => type === 'CLIENT_CAROUSEL_NEXT_ITEM';
 
 function Line({ value, ...look }: { value?: RichTextValue } & RichTextProps) {

@@ -15,14 +15,14 @@ import { Deck, DeckCard } from './Deck';
 
 interface Props {
   items: readonly CarouselItem[];
-  /** As the server sends them. */
+  /** The margins as the server sends them, which means that they aren't scaled yet. */
   marginLeft?: number;
   marginRight?: number;
 }
 
-/** Cards on top of each other. The top one is thrown off to a side and comes up again from below. */
+/** Cards on top of each other. A card that the user throws off comes back at the bottom. */
 export function StackCarousel({ items, marginLeft, marginRight }: Props) {
-  // A card without a picture can't be seen, nor thrown off.
+  // A card without a picture would be invisible, so nobody could throw it off.
   const shown = items.filter(({ value }) => value?.primaryImage);
   const margins = scaled(marginLeft) + scaled(marginRight);
   return shown.length > 0 ? (
@@ -73,7 +73,7 @@ interface CardProps {
   card: StackCard;
   depth: number;
   item: CarouselItem;
-  /** Such as "2 of 5". */
+  /** The position of the item, such as "2 of 5". */
   place: string;
   size: { width: number; height: number };
 }
@@ -113,11 +113,12 @@ function Card({ stack, card, depth, item: { value, action }, place, size }: Card
   );
 }
 
-// Written out in the hook's own call, its functions would be compiled for an engine that isn't used.
+// If this object were written inside the call of `usePanGesture`, its functions would be compiled
+// for Reanimated, which isn't used here.
 const onlyIf = (enabled: boolean, drag: StackCard['drag']) => ({ ...drag, enabled });
 
 const styles = StyleSheet.create({
-  // Over the picture.
+  // The texts lie over the picture.
   texts: { position: 'absolute', zIndex: 1, flexDirection: 'row', alignItems: 'center' },
   title: { flex: 1 },
   titleText: { flexGrow: 1, flexShrink: 1 },

@@ -5,9 +5,9 @@ import type { WidgetProps } from '@/network/wire/widget';
 import { placeName, TappablePicture } from '../TappablePicture';
 import { Deck, DeckCard } from './Deck';
 
-/** In a browser the window that the app fills stands for the phone's screen. */
+/** In a browser, the window of the app is used in place of the phone's screen. */
 const screen = Dimensions.get(Platform.OS === 'web' ? 'window' : 'screen');
-/** Those drawn last lie on top. */
+/** The card that is drawn last is on top. */
 const CARDS = [4, 3, 2, 1, 0];
 
 interface Shift {
@@ -20,7 +20,7 @@ interface Translation {
   translationY: number;
 }
 
-/** Numbered cards that are swiped away one by one, whatever the server sends. */
+/** Numbered cards that the user swipes away one by one. The server's data has no effect on them. */
 export function SwiperWidget(_: WidgetProps) {
   const [top, setTop] = useState(0);
   const [shift, setShift] = useState<Shift>();
@@ -35,7 +35,7 @@ export function SwiperWidget(_: WidgetProps) {
             key={card}
             depth={card - top}
             throwTop={throwTop}
-            style={[styles.card, cardLook(card - top, shift)]}
+            style={[styles.card, swiperCardStyle(card - top, shift)]}
           >
             <TappablePicture place={placeName(card, CARDS.length)} style={styles.face}>
               <Text allowFontScaling={false} style={styles.number}>
@@ -49,7 +49,7 @@ export function SwiperWidget(_: WidgetProps) {
   );
 }
 
-/** A drag begins with 5 points to a side. */
+/** A drag begins after 5 points to a side. */
 const SLOP: [number, number] = [-4.99, 4.99];
 
 const swipeOf = (follow: (shift?: Shift) => void, throwTop: () => void) => ({
@@ -65,18 +65,21 @@ const swipeOf = (follow: (shift?: Shift) => void, throwTop: () => void) => ({
   onFinalize: () => follow(),
 });
 
-/** Whether a drag that ends here takes the top card away. */
+/** Whether a drag by this distance throws off the top card. */
 export function isSwipe({ x, y }: Shift): boolean {
   return Math.abs(x) > 0.2 * screen.width || y > 0.2 * screen.height;
 }
 
-/** How a card looks by its depth, 0 on top, while the top one is dragged. */
-export function cardLook(depth: number, { x, y }: Shift = { x: 0, y: 0 }): ViewStyle {
+/**
+ * The style of a card at this depth, where 0 is the top card. `x` and `y` are how far that is
+ * dragged.
+ */
+export function swiperCardStyle(depth: number, { x, y }: Shift = { x: 0, y: 0 }): ViewStyle {
   if (depth < 0) {
     return { display: 'none' };
   }
   if (depth === 0) {
-    // It follows to the sides and up.
+    // The card follows the finger sideways and up, but not down.
     const tilt = `${(x / 200) * 25}deg`;
     return { transform: [{ translateY: Math.min(y, 0) }, { translateX: x }, { rotate: tilt }] };
   }

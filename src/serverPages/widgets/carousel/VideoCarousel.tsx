@@ -14,7 +14,7 @@ import { textOf } from '@/platform/json';
 import { lazyView } from '@/platform/ui/lazyView';
 import { useIsOnScreen } from '@/serverPages/pages/list/viewTracker';
 import { EmptyPage, placeName } from '../TappablePicture';
-import { drawnCloser } from './carouselRules';
+import { movedCloser } from './carouselRules';
 import type { FilmPlayerProps } from './FilmPlayer';
 import { filmShape, filmWidth, hasPlayer, newlyReached, type FilmEvent } from './filmRules';
 
@@ -27,7 +27,7 @@ interface Props {
   dataId?: string;
 }
 
-/** Films side by side, of which the one in front plays. When it ends the next one comes. */
+/** Films side by side. The film in front plays, and when it ends, the next one follows. */
 export function VideoCarousel({ items, dataId }: Props) {
   const { width: windowWidth } = useWindowDimensions();
   const pager = useRef<PagerHandle>(null);
@@ -70,12 +70,12 @@ export function VideoCarousel({ items, dataId }: Props) {
   );
 }
 
-const parallax = drawnCloser(50);
+const parallax = movedCloser(50);
 
 interface FilmCardProps {
   film: FilmItemValue;
   width: number;
-  /** Height of the carousel. */
+  /** The height of the carousel. */
   room: number;
   hasPlayer: boolean;
   isPlaying: boolean;
@@ -97,14 +97,14 @@ function FilmCard({
   const { videoSrc, thumbnail, showShadow, overlayTitle } = film;
   const { formatTextStylesForUI } = useStyles();
   const pageFocus = usePageFocus();
-  const [course] = useState(() => followFilm(videoSrc));
+  const [progress] = useState(() => trackProgress(videoSrc));
   const height = Math.min(width / filmShape(film), room);
   const poster = (
     <TesselImageComponent value={thumbnail} width={width} height={height} resizeMode="cover" />
   );
   const finish = () => {
     playNext();
-    course.onEnd();
+    progress.onEnd();
   };
 
   return (
@@ -115,8 +115,8 @@ function FilmCard({
             source={videoSrc}
             isPlaying={isPlaying}
             isMuted={isMuted}
-            startAt={course.startAt}
-            onProgress={course.onProgress}
+            startAt={progress.startAt}
+            onProgress={progress.onProgress}
             onEnd={finish}
             poster={poster}
           />
@@ -160,13 +160,13 @@ function FilmCard({
 
 type FilmProps = Omit<FilmPlayerProps, 'onFirstFrame' | 'onFail'> & { poster: ReactNode };
 
-/** The player, under its poster until there is something to see. */
+/** The player of a film. The poster covers it until its first frame has been drawn. */
 function Film({ poster, ...player }: FilmProps) {
   const { isPlaying } = player;
   const [state, setState] = useState<'LOADING' | 'DRAWN' | 'FAILED'>('LOADING');
 
-  // A player that failed stays dead. Another one tries when the film starts or stops, and after a
-  // while if it should play.
+  // A player that has failed never recovers. It is replaced when the film starts or stops, and also
+  // after a while if the film should be playing.
   const hasFailed = state === 'FAILED';
   useEffect(() => {
     if (!hasFailed) {
@@ -194,9 +194,11 @@ function Film({ poster, ...player }: FilmProps) {
   );
 }
 
-/** How far a film has come and what was told of it: both outlive its player. */
-function followFilm(videoSrc?: string) {
-  const told = new Set<FilmEvent>();
+/**
+ * Keeps the position of a film and the events that were reported for it. Both outlive its player.
+ */
+function trackProgress(videoSrc?: string) {
+  const reported = new Set<FilmEvent>();
   let reached = 0;
 
   const triggerEvent = (eventName: FilmEvent) =>
@@ -209,8 +211,8 @@ function followFilm(videoSrc?: string) {
     startAt: () => reached,
     onProgress: (seconds: number) => {
       reached = seconds;
-      newlyReached(told, seconds).forEach((event) => {
-        told.add(event);
+      newlyReached(reported, seconds).forEach((event) => {
+        reported.add(event);
         triggerEvent(event);
       });
     },

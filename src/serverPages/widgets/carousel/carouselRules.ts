@@ -14,7 +14,7 @@ export type Presentation =
 
 type Kind = Pick<CarouselWidgetData, 'carouselBehaviour' | 'carouselScrollType'>;
 
-/** The first row that fits decides. */
+/** The first row that matches decides. */
 const presentations: readonly [Kind, Presentation][] = [
   [{ carouselBehaviour: 'GLIDE_DECK' }, 'PARALLAX'],
   [{ carouselBehaviour: 'MULTIPLE' }, 'MULTIPLE'],
@@ -24,7 +24,7 @@ const presentations: readonly [Kind, Presentation][] = [
   [{ carouselScrollType: 'SNAP' }, 'LEFT_ALIGNED'],
 ];
 
-/** How a carousel is drawn. */
+/** Decides how a carousel is drawn. */
 export function presentationOf({ carouselBehaviour, carouselScrollType }: Kind): Presentation {
   const row = presentations.find(([kind]) =>
     kind.carouselBehaviour
@@ -34,12 +34,12 @@ export function presentationOf({ carouselBehaviour, carouselScrollType }: Kind):
   return row?.[1] ?? 'PLAIN';
 }
 
-/** The file names of all pictures: with others, a carousel starts anew at its first page. */
+/** The file names of all pictures. When they change, a carousel starts at its first page again. */
 export function concatImageUrl(items: readonly CarouselItem[]): string {
   return items.map(({ value }) => fileName(value?.primaryImage?.source)).join('');
 }
 
-/** The same for films. */
+/** The file names of all films, for the same purpose. */
 export function concatFilmUrl(items: readonly CarouselItem[]): string {
   return items.map(({ value }) => fileName(value?.videoSrc)).join('');
 }
@@ -49,8 +49,8 @@ function fileName(address?: string): string {
   return text.slice(text.lastIndexOf('/') + 1);
 }
 
-/** Pages beside the front are smaller, and so many points closer to it than their place. */
-export function drawnCloser(by: number): PageLook {
+/** Makes the pages at the sides smaller, and moves them `by` points towards the page in front. */
+export function movedCloser(by: number): PageLook {
   return (distance) => ({
     transform: [
       { translateX: distance.interpolate({ inputRange: [-1, 1], outputRange: [by, -by] }) },
@@ -66,10 +66,12 @@ export function drawnCloser(by: number): PageLook {
 }
 
 const SHORTEST_STEP = 500;
-/** A timer for more milliseconds runs out at once. */
+/** A timer for more milliseconds than this would run out at once. */
 const LONGEST_STEP = 2 ** 31 - 1;
 
-/** Milliseconds between two steps that a carousel makes by itself, as the server wants it. */
+/**
+ * Milliseconds between two steps of a carousel. The server's wish is kept within sensible limits.
+ */
 export function stepTime(wanted: number | undefined, usual: number): number {
   const time = number(wanted) ?? 0;
   return time > 0 ? Math.min(Math.max(time, SHORTEST_STEP), LONGEST_STEP) : usual;

@@ -25,9 +25,12 @@ test.each<[string | undefined, string | undefined, Presentation]>([
   ['ANIMATED_GLIDE_DECK', 'AUTO', 'PLAIN'],
   ['DYNAMIC_SNAP', undefined, 'PLAIN'],
   [undefined, undefined, 'PLAIN'],
-])('%s with %s is drawn as %s', (carouselBehaviour, carouselScrollType, presentation) => {
-  expect(presentationOf({ carouselBehaviour, carouselScrollType })).toBe(presentation);
-});
+])(
+  'a carousel with the behaviour %s and the scroll type %s is drawn as %s',
+  (carouselBehaviour, carouselScrollType, presentation) => {
+    expect(presentationOf({ carouselBehaviour, carouselScrollType })).toBe(presentation);
+  },
+);
 
 test.each([
   [{ aspectRatio: '1.5', width: 300, height: 100 }, 1.5],
@@ -36,7 +39,7 @@ test.each([
   [{ width: 300 }, 300],
   [{ height: 300 }, 0.2],
   [{}, 1],
-])('%j has the shape %d', (image, shape) => {
+])('a picture with %j has the aspect ratio %d', (image, shape) => {
   expect(pictureShape(image)).toBe(shape);
 });
 
@@ -46,11 +49,11 @@ test.each([
   [1, 500],
   [4000, 4000],
   [1e300, 2 ** 31 - 1],
-])('where the server wants a step every %p ms there is one every %d', (wanted, time) => {
+])('if the server asks for a step every %p ms, there is one every %d ms', (wanted, time) => {
   expect(stepTime(wanted, 3000)).toBe(time);
 });
 
-test('a picture wider than its place is made smaller', () => {
+test('a picture that is wider than its place is scaled down', () => {
   expect(pictureSize({ width: 300, height: 150 }, 360)).toEqual({ width: 300, height: 150 });
   expect(pictureSize({ width: 720, height: 150 }, 360)).toEqual({ width: 360, height: 75 });
   expect(pictureSize({}, 360)).toEqual({ width: 360, height: 360 });
@@ -64,7 +67,7 @@ const pay: Action = { type: 'PAY' };
 const shareContext = { text: { text: 'Look' } };
 const share: Action = { type: 'CLIENT_SHARE', params: { dataAction: { shareContext } } };
 
-test('the pictures are known by their file names', () => {
+test('the pictures of a carousel are identified by their file names', () => {
   expect(concatImageUrl([item('https://a.example/x/one.png'), item('two.png'), {}])).toBe(
     'one.pngtwo.png',
   );
@@ -75,7 +78,7 @@ const carousel = (renderableComponents: CarouselItem[], kind: CarouselWidgetData
     <CarouselWidget widgetData={{ ...kind, renderableComponents }} />
   </GestureHandlerRootView>
 );
-/** Screen readers find nothing else. */
+/** The label of the page in front, which is the only button that screen readers find. */
 const inFront = () => screen.getByRole('button').props.accessibilityLabel;
 
 test.each<[string, CarouselWidgetData, Action, number, number]>([
@@ -84,16 +87,19 @@ test.each<[string, CarouselWidgetData, Action, number, number]>([
   ['plain', {}, { type: 'CLIENT_SHARE' }, 1, 0],
   ['left-aligned', { carouselScrollType: 'SNAP' }, share, 0, 1],
   ['banner', { carouselBehaviour: 'MULTI_BANNER' }, share, 1, 0],
-])('a tap on a %s picture, %j, %j', async (_, kind, action, runs, shares) => {
-  mockHandler.mockClear();
-  mockShare.mockClear();
-  await render(carousel([item('a.png', action)], kind));
-  await userEvent.press(screen.getByRole('button'));
-  expect(mockHandler).toHaveBeenCalledTimes(runs);
-  expect(mockShare.mock.calls).toEqual(Array(shares).fill([shareContext]));
-});
+])(
+  'in a %s carousel (%j), a tap runs the action %j %i times and shares %i times',
+  async (_, kind, action, runs, shares) => {
+    mockHandler.mockClear();
+    mockShare.mockClear();
+    await render(carousel([item('a.png', action)], kind));
+    await userEvent.press(screen.getByRole('button'));
+    expect(mockHandler).toHaveBeenCalledTimes(runs);
+    expect(mockShare.mock.calls).toEqual(Array(shares).fill([shareContext]));
+  },
+);
 
-test('a carousel steps, turns by a screen reader, and starts anew with other pictures', async () => {
+test('a carousel steps by itself, can be turned by a screen reader, and starts again with new pictures', async () => {
   jest.useFakeTimers();
   const auto = { carouselScrollType: 'AUTO' };
   await render(carousel([item('a.png', pay), item('b.png', pay), item('c.png', pay)], auto));
@@ -115,7 +121,7 @@ test.each<CarouselWidgetData>([
   { carouselScrollType: 'SNAP' },
   { carouselScrollType: 'VIDEO_SNAP' },
   { carouselBehaviour: 'GLIDE_DECK' },
-])('an empty page can be passed (%j)', async (kind) => {
+])('screen readers get past an empty page in a carousel with %j', async (kind) => {
   await render(carousel([item('a.png', pay), {}, item('b.png', pay)], kind));
   for (const [role, name] of [['button'], ['img', '2 of 3'], ['button']] as const) {
     const { onAccessibilityAction } = screen.getByRole(role, { name }).props;
@@ -123,10 +129,13 @@ test.each<CarouselWidgetData>([
   }
 });
 
-test.each([undefined, [], 'none', [null]])('%j draws nothing', async (renderableComponents) => {
-  await render(<CarouselWidget widgetData={{ renderableComponents } as CarouselWidgetData} />);
-  expect(screen.toJSON()).toBeNull();
-});
+test.each([undefined, [], 'none', [null]])(
+  'a carousel with the items %j draws nothing',
+  async (renderableComponents) => {
+    await render(<CarouselWidget widgetData={{ renderableComponents } as CarouselWidgetData} />);
+    expect(screen.toJSON()).toBeNull();
+  },
+);
 
 test('a carousel that no longer steps by itself shows the first banner', async () => {
   jest.useFakeTimers();

@@ -6,19 +6,19 @@ import type { Side } from './Deck';
 import { cardLook, cardsBelow, flightAfter, type Release } from './stackRules';
 
 export interface StackCard {
-  /** Counted on without end from the first card. */
+  /** The number of the card. The first card is 0, and the numbers go on without end. */
   place: number;
   look: Animated.WithAnimatedValue<ViewStyle>;
-  /** Of the gesture that moves the card. */
+  /** The settings of the gesture that moves the card. */
   drag: ReturnType<typeof dragOf>;
   shift: Animated.Value;
-  /** How far it keeps the cards below from the top: 1 at rest, 0 where it has flown off. */
+  /** What the card adds to the depth of the cards below it: 1 at rest, 0 once it has flown off. */
   cover: Animated.AnimatedInterpolation<number>;
 }
 
-/** Moves the cards of an endless deck that shows a number of items. */
+/** Moves the cards of an endless deck, which shows `count` items again and again. */
 export function createStack(count: number) {
-  /** From the top down, after those that still fly off. */
+  /** The cards that are still flying off come first, and then the others from top to bottom. */
   let deck = { cards: [] as readonly StackCard[], top: 0 };
   const listeners = new Set<() => void>();
   const touches = createTouchFilter();
@@ -38,7 +38,7 @@ export function createStack(count: number) {
       inputRange: [-windowWidth, 0, windowWidth],
       outputRange: [0, 1, 0],
     });
-    // A card keeps its look for life: what changes at a throw are values, never the views' styles.
+    // A card keeps the same style for ever. Throwing a card only changes animated values in it.
     const depth = above.reduce(
       (sum, card) => Animated.add(sum, card.cover),
       Animated.add(cover, -1),
@@ -58,7 +58,7 @@ export function createStack(count: number) {
     return { place, shift, cover, drag, look: cardLook(shift, depth, count) };
   }
 
-  /** A card is thrown once, so each throw moves the deck by one. */
+  /** Each card can only be thrown once, so each throw moves the deck by one card. */
   function throwCard(place: number, side: Side): void {
     const card = deck.cards.find((one) => one.place === place);
     if (!card || place !== deck.top) {
@@ -87,7 +87,7 @@ export function createStack(count: number) {
 
 const slowingDown = (part: number) => part * (2 - part);
 
-/** A finger that loses touch for so long is still dragging. */
+/** A finger may lose contact for this many milliseconds during a drag. */
 const CONTACT_LOSS = 10;
 
 function createTouchFilter() {
@@ -106,7 +106,7 @@ function createTouchFilter() {
       soon(() => {
         isDragged = false;
       }),
-    /** Runs what a tap asks for, unless the tap is a piece of a drag. */
+    /** Runs the action of a tap, unless the tap turns out to be a part of a drag. */
     tap: (run: () => void) => {
       if (!isDragged) {
         soon(run);
@@ -133,7 +133,7 @@ function dragOf(shift: Animated.Value, { onStart, onRelease }: DragEnds) {
       start = absoluteX;
     },
     onActivate: onStart,
-    // What the finger had moved before the card followed counts as well.
+    // The distance that the finger moved before the card started to follow counts as well.
     onDeactivate: ({ absoluteX, velocityX }: { absoluteX: number; velocityX: number }) =>
       onRelease({ distance: absoluteX - start, speed: velocityX }),
   };

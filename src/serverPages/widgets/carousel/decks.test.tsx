@@ -42,15 +42,15 @@ const wait = (time: number) => act(async () => jest.advanceTimersByTime(time));
 
 describe('a stack', () => {
   test.each([
-    ['a short slow drag', 15, 50, undefined],
-    ['a longer one', 25, 50, 1],
-    ['a flick', -12, -150, -1],
-    ['a flick back', 12, -150, 1],
-  ])('%s of %d points at %d a second', (_, distance, speed, side) => {
+    ['a short slow drag does not throw the card off', 15, 50, undefined],
+    ['a longer drag throws the card off', 25, 50, 1],
+    ['a flick throws the card off', -12, -150, -1],
+    ['a flick back throws the card to the side that it is on', 12, -150, 1],
+  ])('%s (%d points, %d points a second)', (_, distance, speed, side) => {
     expect(flightAfter({ distance, speed })).toBe(side);
   });
 
-  test('cards shrink, rise and fade the deeper they lie', async () => {
+  test('the deeper a card lies, the smaller, higher and fainter it is', async () => {
     await draw(<StackCarousel items={pictures('A', 'B', 'C', 'D', 'E')} />);
     const looks = drawnViews('View').flatMap(({ style: { opacity, transform } }) =>
       transform ? [[opacity, ...(transform as object[]).flatMap(Object.values)]] : [],
@@ -77,7 +77,7 @@ describe('a stack', () => {
     return drag;
   };
 
-  test('each throw moves it by one, also while the card before still flies', async () => {
+  test('each throw moves the stack by one card, even while the previous card is flying off', async () => {
     const stack = createStack(2);
     const first = dragTop(stack, 200);
     dragTop(stack, 0);
@@ -87,7 +87,7 @@ describe('a stack', () => {
     expect(stack.read().cards.map(({ place }) => place)).toEqual([2, 3, 4]);
   });
 
-  test('a tap counts only apart from drags', async () => {
+  test('a tap right before or after a drag is ignored', async () => {
     const stack = createStack(2);
     const open = jest.fn();
     stack.tap(open);
@@ -100,7 +100,7 @@ describe('a stack', () => {
     expect(open).toHaveBeenCalledTimes(1);
   });
 
-  test('is one button for the card on top, and shows the items that there are now', async () => {
+  test('has one button, for the top card, and shows new items when it gets them', async () => {
     const { rerender } = await draw(<StackCarousel items={[...pictures('A', 'B'), {}]} />);
     const throwTop = (name: string) =>
       fireEvent(screen.getByRole('button', { name }), 'accessibilityAction', {
@@ -120,9 +120,9 @@ describe('a parallax carousel', () => {
   const inFront = (name: string) => screen.getByRole('button', { name });
 
   test.each([
-    ['goes on', false, 'C'],
-    ['stops for good', true, 'B'],
-  ])('at a touch it %s', async (_, stopAutoScrollOnInteraction, last) => {
+    ['goes on stepping', false, 'C'],
+    ['stops stepping if the server wants that', true, 'B'],
+  ])('after a touch it %s', async (_, stopAutoScrollOnInteraction, last) => {
     const items = pictures('A', 'B', 'C');
     await draw(<ParallaxCarousel {...{ items, stopAutoScrollOnInteraction }} autoPlay />);
     await wait(7000);
@@ -133,7 +133,7 @@ describe('a parallax carousel', () => {
     inFront(last);
   });
 
-  test('the button of a gauge brings the next page, and asks nobody', async () => {
+  test('the button of a gauge can bring the next page without running an action', async () => {
     const next = { value: { title: 'Next' }, action: { type: 'CLIENT_CAROUSEL_NEXT_ITEM' } };
     const gauge = { viewType: 'PROGRESS_WIDGET', submitButton: { button: next } };
     await draw(<ParallaxCarousel items={[{ value: gauge }, ...pictures('B')]} />);
@@ -143,7 +143,7 @@ describe('a parallax carousel', () => {
     expect(mockHandler).not.toHaveBeenCalled();
   });
 
-  test('a share with tracking is reported by the card itself, once', async () => {
+  test('a share with tracking is done by the card itself and reported once', async () => {
     const report = jest.spyOn(EventManager, 'triggerGenericClientEvent');
     const share = (tracking?: Tracking): CarouselItem => ({
       ...pictures('Share')[0],
@@ -164,11 +164,11 @@ describe('the swiper', () => {
   const { width, height } = Dimensions.get('screen');
 
   test.each([
-    ['as far as a fifth of the width', 0.2, 0, false],
-    ['further', 0.21, 0, true],
-    ['far to the left', -0.5, 0, true],
-    ['far up', 0, -0.9, false],
-    ['far down', 0, 0.21, true],
+    ['by a fifth of the width leaves the card', 0.2, 0, false],
+    ['by more than a fifth of the width throws the card off', 0.21, 0, true],
+    ['far to the left throws the card off', -0.5, 0, true],
+    ['far up leaves the card', 0, -0.9, false],
+    ['far down throws the card off', 0, 0.21, true],
   ])('a drag %s', (_, across, down, expected) => {
     expect(isSwipe({ x: across * width, y: down * height })).toBe(expected);
   });

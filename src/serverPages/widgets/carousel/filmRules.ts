@@ -2,15 +2,18 @@ import { number } from '@/designsystem/styles/styleReaders';
 import type { FilmItemValue } from '@/network/wire/carousel';
 import { pictureShape } from '../pictureSizes';
 
-/** Films further off than the next one have no player. */
+/** Only the film in front and its neighbours have a player. */
 export function hasPlayer(film: number, front: number): boolean {
   return Math.abs(film - front) <= 1;
 }
 
 export type FilmEvent = 'VIDEO_STARTED' | 'VIDEO_WATCHED' | 'VIDEO_FINISHED';
 
-/** What a film has reached is told once, however often it plays. */
-export function newlyReached(told: ReadonlySet<FilmEvent>, seconds: number): FilmEvent[] {
+/** The events to report at this position. Each is reported once, even if the film plays again. */
+export function newlyReached(
+  alreadyReported: ReadonlySet<FilmEvent>,
+  seconds: number,
+): FilmEvent[] {
   const reached: FilmEvent[] = [];
   if (seconds > 0) {
     reached.push('VIDEO_STARTED');
@@ -18,10 +21,10 @@ export function newlyReached(told: ReadonlySet<FilmEvent>, seconds: number): Fil
   if (seconds >= 6) {
     reached.push('VIDEO_WATCHED');
   }
-  return reached.filter((event) => !told.has(event));
+  return reached.filter((event) => !alreadyReported.has(event));
 }
 
-/** Width by height: the film's own, else its poster's. */
+/** The aspect ratio of a film. If the film has none, that of its poster is used. */
 export function filmShape({ aspectRatio, thumbnail }: FilmItemValue): number {
   if ((number(aspectRatio) ?? 0) > 0) {
     return pictureShape({ aspectRatio });

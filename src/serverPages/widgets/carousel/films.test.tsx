@@ -14,7 +14,7 @@ test.each<[FilmEvent[], number, FilmEvent[]]>([
   [['VIDEO_STARTED'], 5.9, []],
   [['VIDEO_STARTED'], 6, ['VIDEO_WATCHED']],
   [['VIDEO_STARTED', 'VIDEO_WATCHED'], 7, []],
-])('after %j, %d seconds tell %j', (told, seconds, events) => {
+])('after the events %j, a film that reaches %d seconds reports %j', (told, seconds, events) => {
   expect(newlyReached(new Set(told), seconds)).toEqual(events);
 });
 
@@ -22,11 +22,11 @@ test.each<[FilmItemValue, number, number]>([
   [{ aspectRatio: '2' }, 280, 2],
   [{ windowWidthPercentage: 0.9, aspectRatio: 0, thumbnail: { width: 30, height: 10 } }, 324, 3],
   [{ windowWidthPercentage: 0, thumbnail: { width: 30 } }, 280, 16 / 9],
-])('%j is %d wide and has the shape %d', (film, width, shape) => {
+])('a film with %j is %d wide and has the aspect ratio %d', (film, width, shape) => {
   expect([filmWidth(film, 360), filmShape(film)]).toEqual([width, shape]);
 });
 
-/** The phone's players, by the address of their film. */
+/** The mocked players by the address of their film. */
 const mockPlayers = new Map<string, ReturnType<typeof mockCreatePlayer>>();
 const mockCreatePlayer = () => {
   const listeners: Record<string, (event: object) => void> = {};
@@ -72,7 +72,7 @@ const wait = (time = 1000) => act(async () => jest.advanceTimersByTime(time));
 const films = () =>
   [...mockPlayers].map(([name, { playing }]) => `${name} ${playing ? 'plays' : 'stands'}`);
 
-test('the film in front plays, the next one follows it, and one button gives all their sound', async () => {
+test('the film in front plays, the next one follows, and one button turns the sound of all films on', async () => {
   const events = jest.spyOn(EventManager, 'triggerGenericClientEvent').mockImplementation();
   await render(<VideoCarousel items={items} />, { wrapper: GestureHandlerRootView });
   await wait();
@@ -92,7 +92,7 @@ test('the film in front plays, the next one follows it, and one button gives all
   await fireEvent.press(screen.getByRole('button', { name: 'Turn the sound on' }));
   expect([...mockPlayers.values()].some(({ muted }) => muted)).toBe(false);
 
-  // A film further off has no player, and still goes on where it stood.
+  // A film that is far from the front has no player, but later it goes on from the same position.
   await second?.tell('playToEnd');
   await wait();
   await mockPlayers.get('c')?.tell('timeUpdate', { currentTime: 3 });
@@ -108,7 +108,7 @@ test('the film in front plays, the next one follows it, and one button gives all
   expect(mockPlayers.get('c')).toMatchObject({ currentTime: 3, playing: false });
 });
 
-test('nothing plays while the app is away, and a film whose player failed gets another', async () => {
+test('no film plays while the app is in the background, and a player that has failed is replaced', async () => {
   await render(<VideoCarousel items={items} />, { wrapper: GestureHandlerRootView });
   await wait();
   const goTo = (place: AppStateName) =>
@@ -126,7 +126,7 @@ test('nothing plays while the app is away, and a film whose player failed gets a
   expect(films()).toEqual(['a plays', 'b stands']);
 });
 
-test('nothing plays where a list tells what is seen, and has no name for the films', async () => {
+test('no film plays in a list that tracks what is visible if the carousel has no `dataId`', async () => {
   await render(<VideoCarousel items={items} />, {
     wrapper: ({ children }) => (
       <GestureHandlerRootView>

@@ -18,7 +18,7 @@ interface ItemsProps {
   items: readonly CarouselItem[];
 }
 
-/** One large card at a time; the next one shows at the right. */
+/** Shows one large card at a time, and a part of the next one at the right. */
 export function LeftAlignedCarousel({ items }: ItemsProps) {
   const { width } = useWindowDimensions();
   const first = items[0]?.value?.primaryImage;
@@ -50,7 +50,7 @@ export function LeftAlignedCarousel({ items }: ItemsProps) {
 type MultipleProps = ItemsProps &
   Pick<CarouselWidgetData, 'gap' | 'containerStyle' | 'carouselScrollType'>;
 
-/** Pictures side by side: a strip that stops anywhere, or pages that step by themselves. */
+/** Pictures side by side, in a strip that the user scrolls or in a pager that steps by itself. */
 export function MultipleCarouselWidget({
   items,
   gap: givenGap,
@@ -63,7 +63,7 @@ export function MultipleCarouselWidget({
   if (!first) {
     return null;
   }
-  // As in the strip, whose style knows no other.
+  // The strip can't have a negative gap, so the pager has none either.
   const gap = Math.max(points(givenGap) ?? 0, 0);
   const container = formatViewStylesForUI(containerStyle);
   const picture = (page: number) => (
@@ -107,7 +107,7 @@ export function MultipleCarouselWidget({
 interface BannersProps extends ItemsProps {
   loop?: boolean;
   isAutoScroll: boolean;
-  /** Milliseconds between two steps. */
+  /** Milliseconds between two steps of the carousel. */
   timer?: number;
 }
 

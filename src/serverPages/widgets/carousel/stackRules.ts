@@ -3,13 +3,13 @@ import { windowWidth } from '@/platform/system/windowSize';
 import type { Side } from './Deck';
 
 export interface Release {
-  /** How far the finger has come to the right. */
+  /** How far the finger has moved to the right. */
   distance: number;
   /** Points per second. */
   speed: number;
 }
 
-/** The side to which a released card flies off; without one it returns to its place. */
+/** The side to which a card flies off when it is released. Undefined if it returns to its place. */
 export function flightAfter({ distance, speed }: Release): Side | undefined {
   if (Math.abs(distance) <= 20 && Math.abs(speed) <= 100) {
     return undefined;
@@ -17,17 +17,17 @@ export function flightAfter({ distance, speed }: Release): Side | undefined {
   return distance > 0 ? 1 : -1;
 }
 
-/** The tenth card below the top one has shrunk to nothing. */
+/** Cards get smaller with their depth. The tenth card below the top one has no size left. */
 const DEEPEST = 10;
 
-/** How many cards lie below the top one. All items do, so the one on top is the last as well. */
+/** How many cards are below the top one. The item on top is there once more, as the last card. */
 export function cardsBelow(count: number): number {
   return Math.min(count, DEEPEST);
 }
 
 /**
- * How a card looks by its own shift to the right and by its depth: 0 on top, 1 for the next card, -1
- * where it has flown off.
+ * The style of a card for its shift to the right and its depth, which is 0 for the top card, 1 for
+ * the next card, and -1 for a card that has flown off.
  */
 export function cardLook(
   shift: Animated.Value,
@@ -48,7 +48,7 @@ export function cardLook(
   };
 }
 
-/** The deepest card can't be seen. */
+/** The deepest card is invisible. */
 const fading = (count: number) =>
   count > 1
     ? { inputRange: [-1, 0, 1, count], outputRange: [0.6, 1, 0.4, 0] }

@@ -10,10 +10,10 @@ import { PrimitiveCardView } from '@/serverPages/cards/PrimitiveCardView';
 import { CardList } from '@/serverPages/pages/list/CardList';
 import { firstPage, groupPagesReducer, isRenewing } from './groupPages';
 
-/** Cards in groups, of which the server sends more as the user reaches the end. */
+/** Cards in groups. The server sends more of them when the user reaches the end. */
 export function GroupListWidget({ widgetData, dataId }: WidgetProps<GroupListWidgetData>) {
   const { failCard, items, orientation, paginationContext } = widgetData;
-  const { cards, hasMore, isAsking, goOn } = useGroupPages(widgetData);
+  const { cards, hasMore, isAsking, loadMore } = useGroupPages(widgetData);
   if (failCard) {
     const { title, subtitle, icon, style } = failCard.value ?? {};
     return (
@@ -33,8 +33,8 @@ export function GroupListWidget({ widgetData, dataId }: WidgetProps<GroupListWid
       dataId={dataId}
       refreshing={isAsking}
       showPaginatedFooter={isAsking || hasMore}
-      // A list that is all there from the start can be a plain one.
-      endReachedCallback={paginationContext && goOn}
+      // A list that is complete from the start needs no callback, and can be a plain list.
+      endReachedCallback={paginationContext && loadMore}
     />
   ) : null;
 }
@@ -57,9 +57,9 @@ function useGroupPages(given: GroupListWidgetData) {
       );
     }
   }
-  useReminder(action && !pages.request ? pages.pause : undefined, askForMore);
+  useRetry(action && !pages.request ? pages.pause : undefined, askForMore);
 
-  // What was on screen before a refresh is renewed at once, wherever the end of the list is.
+  // After a refresh, the later pages are fetched again at once, even if the user isn't at the end.
   const isBehind = isRenewing(pages);
   const renewsNow = isBehind && !pages.request && !pages.pause;
   const renew = useEffectEvent(askForMore);
@@ -72,15 +72,18 @@ function useGroupPages(given: GroupListWidgetData) {
     cards: pages.cards,
     hasMore: Boolean(pages.context),
     isAsking: Boolean(pages.request),
-    /** To be called when the user has reached the end of the list. */
-    goOn: () => !isBehind && askForMore(),
+    /** Has to be called when the user reaches the end of the list. */
+    loadMore: () => !isBehind && askForMore(),
   };
 }
 
-/** Asks again by itself: the end of a list that fits the screen can't be reached a second time. */
-function useReminder(pause: number | undefined, ask: () => void): void {
+/**
+ * Asks again after each pause. If the list fits the screen, the user can't scroll to its end a
+ * second time, so nothing else would ask.
+ */
+function useRetry(pause: number | undefined, ask: () => void): void {
   const navigation = use(NavigationContext);
-  const remind = useEffectEvent(() => {
+  const retry = useEffectEvent(() => {
     if (navigation?.isFocused() !== false && currentState()?.Device.activeInternetConnection) {
       ask();
     }
@@ -89,7 +92,7 @@ function useReminder(pause: number | undefined, ask: () => void): void {
     if (!pause) {
       return undefined;
     }
-    const timer = setInterval(() => remind(), pause);
+    const timer = setInterval(() => retry(), pause);
     return () => clearInterval(timer);
   }, [pause]);
 }

@@ -33,11 +33,11 @@ export function KeyValueWidget({ widgetData }: WidgetProps<KeyValueWidgetData>) 
 
 interface KeyValueProps {
   keyValue: KeyValuePair;
-  /** Gets the actions of the buttons behind either text. */
+  /** Called with the action of a button that follows one of the two texts. */
   richTextActionHandler?: (action: Action) => void;
 }
 
-/** A name with its value at the other end of the row. */
+/** A row with a name at its start and the value at its end. */
 export function KeyValueView({
   keyValue: { richTextKey, richTextValue },
   richTextActionHandler,
@@ -64,7 +64,7 @@ function Submit({ submitButton }: { submitButton: SubmitButtonData }) {
   const tap = useSingleTap(actionHandler);
   const { formatViewStylesForUI } = useStyles();
   const { value, action } = submitButton.button ?? {};
-  // The button scales its style once more: servers send sizes that are meant to pass both.
+  // The button scales its style once more. The server's sizes are meant to be scaled twice.
   const style = value?.style && (formatViewStylesForUI(value.style) as ServerViewStyle);
   return (
     <SubmitButton
@@ -84,7 +84,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     columnGap: 16,
   },
-  // A short value stays on its line, whatever its key is.
+  // Only the key shrinks, so that a short value stays on one line.
   key: { flexShrink: 1 },
   value: { maxWidth: '60%' },
 });

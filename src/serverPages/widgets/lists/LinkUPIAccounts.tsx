@@ -18,7 +18,7 @@ import { ValueType } from '@/serverPages/cards/ValueMapper';
 import { SubmitBelowPage } from '@/serverPages/forms/SubmitBelowPage';
 import { CardList } from '@/serverPages/pages/list/CardList';
 
-/** The accounts that the user can link, with a way on that stays in sight below them. */
+/** The accounts that the user can link. The button below them is always visible. */
 export function LinkUPIAccounts({ widgetData, dataId }: WidgetProps<LinkUPIAccountsData>) {
   const { sections, continueButton } = widgetData;
   return (
@@ -32,7 +32,8 @@ export function LinkUPIAccounts({ widgetData, dataId }: WidgetProps<LinkUPIAccou
 }
 
 function ContinueButton({ submitButton }: { submitButton: SubmitButtonData }) {
-  // The button comes and goes with the slot; its call, and a PIN that it may ask for, stay here.
+  // The button itself is drawn in the slot below the page, and may disappear from there. Its call,
+  // and the UPI PIN that it may ask for, belong to this view, which stays.
   const actionHandler = useActionHandler();
   const tap = useSingleTap(actionHandler);
   const { isLoading } = actionHandler.actionState;
@@ -49,7 +50,7 @@ function ContinueButton({ submitButton }: { submitButton: SubmitButtonData }) {
   );
 }
 
-/** One section: its accounts, or a card that says why there are none. */
+/** A section with its accounts, or with a card that says why there are none. */
 function PrimitiveCardsList({ title, list, failCard, dataId }: CardSection & { dataId?: string }) {
   const { theme } = useTheme();
   const { formatTextStylesForUI } = useStyles();
@@ -78,7 +79,7 @@ function PrimitiveCardsList({ title, list, failCard, dataId }: CardSection & { d
   );
 }
 
-/** The message in place of accounts, as a card with its icon at the end. */
+/** Turns the message that replaces the accounts into a card with an icon at the end. */
 function failureCard(failCard: CardSection['failCard']): RenderableComponent<RichCard> | undefined {
   if (!failCard?.value) {
     return undefined;

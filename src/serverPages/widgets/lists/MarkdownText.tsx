@@ -15,20 +15,20 @@ import { tesselTypoGraphy } from '@/designsystem/tokens/typography';
 import { nativeModule } from '@/native/nativeModule';
 import { unawaited } from '@/platform/async';
 
-/** Draws Markdown in the faces of the app. HTML in it stays text. */
+/** Draws Markdown in the fonts of the app. HTML in it is shown as text. */
 export function MarkdownText({ text }: { text: string }) {
   const [renderer] = useState(() => new AppRenderer());
   return <View>{useMarkdown(text, { renderer, styles: markdownStyles })}</View>;
 }
 
 /**
- * The library's own views would open links by themselves, measure pictures for ever, and grow with the
- * phone's font size.
+ * Replaces the library's own views. These would open links by themselves, measure pictures without
+ * end, and grow with the phone's font size.
  */
 class AppRenderer extends Renderer {
   constructor() {
     super();
-    // The library draws all its texts by this method, which its types hide.
+    // The library draws all its texts with this method, which is missing in its types.
     this['getTextNode'] = (children: ReactNode, style?: TextStyle) => (
       <Text key={this.getKey()} allowFontScaling={false} selectable={false} style={style}>
         {children}
@@ -44,7 +44,7 @@ class AppRenderer extends Renderer {
     first = 1,
   ): ReactNode {
     const markers = items.map((_item, index) => (isOrdered ? `${first + index}.` : '•'));
-    // Each marker is as wide as the longest, with a space after it.
+    // All markers get the width of the longest one with a space after it.
     const longest = Math.max(...markers.map((marker) => marker.length)) + 1;
     const width = longest * 0.6 * (style?.fontSize ?? body1.medium.fontSize);
     return (
@@ -93,7 +93,9 @@ function openLink(url: string): void {
   unawaited(() => nativeModule('SystemLauncher').openUrl(url));
 }
 
-/** Browsers let the keyboard reach a text only if told so, and don't take Enter for a press. */
+/**
+ * In a browser, a text needs a `tabIndex` for the keyboard to reach it, and Enter doesn't press it.
+ */
 function inBrowser(href: string): object {
   return {
     tabIndex: 0,
@@ -101,7 +103,7 @@ function inBrowser(href: string): object {
   };
 }
 
-/** As wide as the text, in its own shape. */
+/** A picture that is as wide as the text and keeps its aspect ratio. */
 function MarkdownPicture({ uri, alt }: { uri: string; alt?: string }) {
   const [aspectRatio, setAspectRatio] = useState<number>();
   useEffect(() => {
@@ -111,7 +113,7 @@ function MarkdownPicture({ uri, alt }: { uri: string; alt?: string }) {
         setAspectRatio(width / height);
       }
     };
-    // One that can't be loaded leaves no gap.
+    // A picture that can't be loaded takes up no space.
     Image.getSize(uri, take, () => undefined);
     return () => {
       isGone = true;

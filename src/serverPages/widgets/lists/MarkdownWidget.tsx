@@ -5,7 +5,7 @@ import { textOf } from '@/platform/json';
 import { GrowingList } from '@/serverPages/pages/list/GrowingList';
 import { MarkdownText } from './MarkdownText';
 
-/** A long text, such as terms. It is drawn piece by piece as the user reads on. */
+/** A long text, such as terms and conditions. It is drawn piece by piece while the user scrolls. */
 export function MarkdownWidget({ widgetData }: WidgetProps<MarkdownWidgetData>) {
   const pieces = splitMarkdown(textOf(widgetData.text));
   return (

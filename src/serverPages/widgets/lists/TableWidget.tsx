@@ -15,7 +15,7 @@ import type { WidgetProps } from '@/network/wire/widget';
 import { listOf } from '@/platform/json';
 import { usePlatformSafeArea } from '@/platform/system/insets';
 
-/** A table under its title. */
+/** A table with a title above it. */
 export function TableWidget({ widgetData: { title, tableData } }: WidgetProps<TableWidgetData>) {
   return (
     <View>
@@ -78,7 +78,7 @@ function Row({ cells, isLast }: { cells: TableCell[]; isLast: boolean }) {
   return (
     <View role="row" style={styles.row}>
       {listOf(cells).map(({ cellType, value, style }, index) =>
-        // The others take no room, and the rest of the row shares the width.
+        // Cells of unknown types are left out, and the other cells of the row share the width.
         drawnTypes.has(cellType) ? (
           <View
             key={index}

@@ -10,7 +10,7 @@ import { listOf } from '@/platform/json';
 import { useActionHandler } from '@/serverPages/actions/useActionHandler';
 import { useSingleTap } from '@/serverPages/actions/useTapAction';
 
-/** Texts behind dots. */
+/** A list of texts with bullet points. */
 export function TextListWidget({ widgetData }: WidgetProps<TextListWidgetData>) {
   const { textListComponent, button } = widgetData;
   return (
@@ -46,7 +46,7 @@ const styles = StyleSheet.create({
   dot: {
     width: 3,
     height: 3,
-    // In the middle of the first line.
+    // This puts the dot in the middle of the first line.
     marginTop: 8,
     marginRight: 10,
     borderRadius: 1,
@@ -54,7 +54,7 @@ const styles = StyleSheet.create({
   },
   text: {
     flexShrink: 1,
-    // Browsers would let a long word stick out.
+    // Without this, a long word would stick out in browsers.
     minWidth: 0,
     fontSize: 16,
     lineHeight: 20,

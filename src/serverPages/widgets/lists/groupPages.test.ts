@@ -24,35 +24,50 @@ const page = { actionSuccess: true, actionResponseContext: { data } };
 
 test.each<[string, GroupPagesChange[], ids: string[], context: object | undefined]>([
   [
-    'a page that names the next one',
+    'a page is added to the list, and says how to get the next one',
     [answered({ actionResponseContext: { data, updatedPaginationContext: context(3) } })],
     ['june', 'rent'],
     context(3),
   ],
-  ['the last page', [answered(page)], ['june', 'rent'], undefined],
-  ['an empty last page', [answered({ actionSuccess: true })], ['june'], undefined],
-  ['a refusal', [answered({ actionSuccess: false })], ['june'], context(2)],
-  ['no answer', [answered()], ['june'], context(2)],
   [
-    'two requests for one page',
+    'after the last page there is nothing more to ask for',
+    [answered(page)],
+    ['june', 'rent'],
+    undefined,
+  ],
+  [
+    'after an empty last page there is nothing more to ask for',
+    [answered({ actionSuccess: true })],
+    ['june'],
+    undefined,
+  ],
+  [
+    'a page that the server refused can be asked for again',
+    [answered({ actionSuccess: false })],
+    ['june'],
+    context(2),
+  ],
+  ['a page that never came can be asked for again', [answered()], ['june'], context(2)],
+  [
+    'a page that was requested twice is added once',
     [{ type: 'ASKED', request: data }, answered(page), answered(page, data)],
     ['june', 'rent'],
     undefined,
   ],
   [
-    'a refresh before the answer',
+    'a page that was requested before a refresh is ignored',
     [{ type: 'GIVEN', given: { ...given, items: [entry('july', null)] } }, answered(page)],
     ['july'],
     context(2),
   ],
-])('after %s', (_, changes, ids, next) => {
+])('%s', (_, changes, ids, next) => {
   const pages = [asked, ...changes].reduce(groupPagesReducer, firstPage(given));
   expect(typesOf(pages)).toEqual(ids);
   expect(pages.context).toEqual(next);
   expect(pages.request).toBeUndefined();
 });
 
-test('after a refresh the cards of later pages stay until the server has sent theirs anew', () => {
+test('after a refresh, the cards of later pages stay until the server has sent those pages again', () => {
   const next = { data, updatedPaginationContext: context(3) };
   const more = [asked, answered({ actionResponseContext: next }), asked, answered(page)];
   const long = more.reduce(groupPagesReducer, firstPage(given));
@@ -67,7 +82,7 @@ test('after a refresh the cards of later pages stay until the server has sent th
   expect(typesOf(follow(fresh, asked, answered(last)))).toEqual(['july', 'gas']);
 });
 
-test('only the head of a group is left out when it comes again', () => {
+test('the head of a group is left out when it comes again, but other cards are not', () => {
   const items = [
     entry('june', null),
     entry('rent', 'june'),
@@ -79,7 +94,7 @@ test('only the head of a group is left out when it comes again', () => {
   expect(typesOf(firstPage({ items }))).toEqual(['june', 'rent', 'rent', 'june']);
 });
 
-test('a page that brings no cards is asked for again, later each time', () => {
+test('after an answer without cards, the list asks again, with a longer pause each time', () => {
   const none = answered({
     actionResponseContext: { data: [], updatedPaginationContext: context(3) },
   });

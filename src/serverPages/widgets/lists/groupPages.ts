@@ -4,24 +4,25 @@ import type { GroupListWidgetData, PaginationAnswer, PaginationContext } from '@
 import type { RenderableComponent } from '@/network/wire/value';
 import { listOf } from '@/platform/json';
 
-/** What a group list holds by now. */
+/** The state of a group list. */
 export interface GroupPages {
-  /** The record that it began with. */
+  /** The widget's latest record, which contains the first page. */
   given: GroupListWidgetData;
-  /** Another list only when cards have come or gone. */
+  /** This is only replaced by a new list if cards were added or removed. */
   cards: readonly RenderableComponent<PrimitiveCard>[];
   /**
-   * How many cards belong to the present record. Those after them are from before a refresh: they stay
-   * until their pages have been fetched anew, so that the list doesn't shrink under the user.
+   * How many cards belong to the latest record. The cards after them are from before a refresh.
+   * They stay until their pages have been fetched again, so that the list doesn't shrink under the
+   * user.
    */
   freshCount: number;
-  /** The ids of the groups whose heads are among the cards. */
+  /** The ids of the groups whose head, the card that begins the group, is in the list. */
   heads: ReadonlySet<string>;
-  /** Brings the next page; none after the last one. */
+  /** Says how to get the next page. Undefined after the last one. */
   context?: PaginationContext;
-  /** The latest request for a page, while it runs. */
+  /** The latest request for a page, while it is running. */
   request?: object;
-  /** Milliseconds until the page is asked for again, where the last answer has brought no cards. */
+  /** Milliseconds until the list asks again. Set if the last answer contained no cards. */
   pause?: number;
 }
 
@@ -38,7 +39,7 @@ export function firstPage(
   return withContext(withEntries(nothing, given.items), given.paginationContext);
 }
 
-/** Whether cards from before a refresh are still to be replaced. */
+/** Whether there are cards from before a refresh that still have to be replaced. */
 export const isRenewing = ({ cards, freshCount }: GroupPages) => freshCount < cards.length;
 
 export function groupPagesReducer(pages: GroupPages, change: GroupPagesChange): GroupPages {
@@ -48,7 +49,7 @@ export function groupPagesReducer(pages: GroupPages, change: GroupPagesChange): 
     case 'ASKED':
       return { ...pages, request: change.request };
     case 'ANSWERED':
-      // One from before a refresh, or asked for once more since, would bring its cards twice.
+      // The answer to an older request is ignored, since its cards would be in the list twice.
       return change.request === pages.request
         ? withAnswer({ ...pages, request: undefined }, change.answer)
         : pages;
@@ -61,19 +62,23 @@ function withAnswer(pages: GroupPages, answer?: ActionResponse): GroupPages {
     withEntries(pages, page.data),
     page.updatedPaginationContext ?? (answer?.actionSuccess ? undefined : pages.context),
   );
-  const least = page.updatedPaginationContext ? EMPTY_PAGE_PAUSE : FAILURE_PAUSE;
+  const shortestPause = page.updatedPaginationContext ? EMPTY_PAGE_PAUSE : FAILURE_PAUSE;
   return {
     ...next,
-    // Longer each time: a server that has trouble, or never says that it has no more, is spared.
+    // The pause doubles each time, to spare a server that has trouble or never reports a last page.
     pause:
-      next.freshCount === pages.freshCount ? Math.max(least, (pages.pause ?? 0) * 2) : undefined,
+      next.freshCount === pages.freshCount
+        ? Math.max(shortestPause, (pages.pause ?? 0) * 2)
+        : undefined,
   };
 }
 
 const EMPTY_PAGE_PAUSE = 500;
 const FAILURE_PAUSE = 10_000;
 
-/** A later page may repeat the head of the group that it goes on with. */
+/**
+ * Adds cards. A later page may repeat the head of the group that it continues, which is left out.
+ */
 function withEntries(pages: GroupPages, entries: GroupListWidgetData['items']): GroupPages {
   const heads = new Set(pages.heads);
   const cards = listOf(entries).flatMap(({ id, parentId, renderableComponent }) => {
@@ -91,7 +96,7 @@ function withEntries(pages: GroupPages, entries: GroupListWidgetData['items']): 
   return { ...pages, cards: [...fresh, ...pages.cards.slice(freshCount)], freshCount, heads };
 }
 
-/** After the last page there is nothing that cards from before a refresh could wait for. */
+/** After the last page, any cards that are left from before a refresh are removed. */
 function withContext(pages: GroupPages, context?: PaginationContext): GroupPages {
   return !context && isRenewing(pages)
     ? { ...pages, context, cards: pages.cards.slice(0, pages.freshCount) }

@@ -40,7 +40,7 @@ const press = (text: string) => userEvent.press(screen.getByText(text));
 const Stack = createStackNavigator();
 const navigation = createNavigationContainerRef();
 
-/** In a page, with the slot below it, and with another page to go to. */
+/** Draws a widget on a page with the slot below it. There is another page to navigate to. */
 const show = (widget: ReactNode, otherPage?: ReactNode) =>
   render(
     <ContentComponentProvider>
@@ -69,7 +69,7 @@ describe('accounts to link', () => {
   const showAccounts = (data: LinkUPIAccountsData, otherPage?: ReactNode) =>
     show(<LinkUPIAccounts widgetData={data} />, otherPage);
 
-  test('the way on stands below the page while its screen is in front', async () => {
+  test('the continue button is below the page while its screen is in front', async () => {
     const done = { button: { value: { title: 'Done' }, action } };
     await showAccounts(
       { continueButton: continueButton(false) },
@@ -85,12 +85,12 @@ describe('accounts to link', () => {
     expect(screen.getByText('Continue')).toBeTruthy();
   });
 
-  test('the way on is open only where the server says so', async () => {
+  test('the continue button is disabled unless the server enables it', async () => {
     await showAccounts({ continueButton: continueButton() });
     expect(screen.getByRole('button', { name: 'Continue' })).toBeDisabled();
   });
 
-  test('a failure with a text stands in for the accounts', async () => {
+  test('a failure card replaces the accounts if it has a text', async () => {
     const list = [{ value: { type: 'PrimitiveCard', title: { value: { text: 'SBI' } } } }];
     const failure = { title: { text: 'Try again' }, actionIcon: { source: 'arrow.png' } };
     await showAccounts({ sections: [{ list, failCard: { value: failure, action } }] });
@@ -103,7 +103,7 @@ describe('accounts to link', () => {
   });
 });
 
-test('a list of keys and values runs the actions behind its texts and below them', async () => {
+test('a list of keys and values runs the actions of the buttons after its texts and below them', async () => {
   const button = (title: string) => ({ value: { title }, action: { type: title } });
   await show(
     <KeyValueWidget
@@ -118,7 +118,7 @@ test('a list of keys and values runs the actions behind its texts and below them
   expect(mockHandler.mock.calls).toEqual([[{ type: 'COPY' }], [{ type: 'SEND' }]]);
 });
 
-test('a list that fits the screen asks for its next page again after a failure, ever later', async () => {
+test('a list that fits the screen asks again after a failure, with a longer pause each time', async () => {
   jest.useFakeTimers();
   jest
     .spyOn(View.prototype, 'measureInWindow')
@@ -149,7 +149,7 @@ describe('Markdown', () => {
     ['a\nb\n', ['a\nb', '']],
     ['a\nb', ['a\nb']],
     ['', ['']],
-  ])('%j in pieces of two lines', (text, pieces) => {
+  ])('the text %j is split into %j, with at most two lines in each piece', (text, pieces) => {
     expect(splitMarkdown(text, 2)).toEqual(pieces);
   });
 
@@ -162,7 +162,7 @@ describe('Markdown', () => {
     ]);
   });
 
-  test('no text grows with the letters of the phone', async () => {
+  test('texts keep their size on a phone that is set to large text', async () => {
     const text = [
       '# Terms',
       'Read _all_ of [them](https://example.com)',
@@ -185,7 +185,7 @@ describe('Markdown', () => {
     for (const part of ['Terms', '•', 'One', '8.', '9.', 'Day', 'Monday', 'code']) {
       expect(screen.getByText(part)).toBeTruthy();
     }
-    // A text inside of another one follows it.
+    // A text inside another text inherits the setting.
     const outer = drawnViews('Text').filter(
       ({ allowFontScaling }) => allowFontScaling !== undefined,
     );

@@ -5,7 +5,7 @@ import { TableWidget } from './TableWidget';
 
 const text = (value: string): TableCell => ({ cellType: 'TEXT', value: { text: value } });
 
-test('cells share the width of their row; those of an unknown kind take none', async () => {
+test('cells share the width of their row, and cells of an unknown type are left out', async () => {
   const rows: TableCell[][] = [
     [{ cellType: 'DATE', value: { text: 'Today' } }, text('June')],
     [

@@ -67,7 +67,7 @@ beforeEach(async () => {
   jest.clearAllMocks();
 });
 
-test('refused twice, the way leads to the settings until the permission is there', async () => {
+test('after two refusals, the button opens the settings until the permission is granted', async () => {
   Permissions.change({ answers: { [SMS]: 'denied' } });
   await open();
   const seen = [];
@@ -92,7 +92,7 @@ test('refused twice, the way leads to the settings until the permission is there
   expect(mockHandler.mock.calls).toEqual([[action, { mode: 'clear' }]]);
 });
 
-test('messages are uploaded when the app has just been allowed to read them', async () => {
+test('the user’s SMS are processed when the app has just been allowed to read them', async () => {
   const { unmount } = await open();
   await tap();
   expect([wentOn(), mockProcessUserSms.mock.calls.length]).toEqual([1, 1]);
@@ -104,7 +104,7 @@ test('messages are uploaded when the app has just been allowed to read them', as
   expect([wentOn(), mockProcessUserSms.mock.calls.length]).toEqual([2, 1]);
 });
 
-test('a list with nothing to ask for leads on at once', async () => {
+test('a list whose permissions are all granted runs its action at once', async () => {
   Permissions.change({ results: { ...Permissions.state.results, [SMS]: 'granted' } });
   await open();
   expect(mockHandler.mock.calls).toEqual([[action, { mode: 'clear' }]]);
@@ -124,7 +124,7 @@ describe('while the system asks', () => {
     phone.answer('Permissions', 'requestMultiple', dialog.promise);
   });
 
-  test('another tap asks for nothing more', async () => {
+  test('another tap does not ask again', async () => {
     await open();
     await tap();
     await tap();
@@ -132,7 +132,7 @@ describe('while the system asks', () => {
     expect([requests(), wentOn()]).toEqual([1, 1]);
   });
 
-  test('a page that is fetched anew shows its new cards and still leads on', async () => {
+  test('a page that is fetched again shows its new data, and the action still runs', async () => {
     const { rerender } = await open();
     await tap();
     const submitButton = { value: { title: 'Go on' }, action };
@@ -143,7 +143,7 @@ describe('while the system asks', () => {
     expect(wentOn()).toBe(1);
   });
 
-  test('a view that has gone, or whose user has left, leads nowhere', async () => {
+  test('the action does not run if the view has been removed or the user has signed out', async () => {
     const { unmount } = await open();
     await tap();
     await unmount();
@@ -160,7 +160,7 @@ describe('while the system asks', () => {
     expect(wentOn()).toBe(0);
   });
 
-  test('an answer that never comes leaves the button alive', async () => {
+  test('the button can be pressed again if the answer never comes', async () => {
     await open();
     jest.useFakeTimers({ doNotFake: ['setImmediate', 'queueMicrotask', 'nextTick'] });
     const user = userEvent.setup({ advanceTimers: jest.advanceTimersByTime });
@@ -170,7 +170,7 @@ describe('while the system asks', () => {
     await act(async () => jest.advanceTimersByTimeAsync(100));
     jest.useRealTimers();
     expect([requests(), wentOn()]).toEqual([2, 1]);
-    // The first one after all: it has been overtaken.
+    // The first request is answered after all, but the second one has replaced it.
     await answer();
     expect(wentOn()).toBe(1);
   });

@@ -16,14 +16,14 @@ import { watchAccess } from '@/session/session';
 import type { Verdict } from './permissionRules';
 import { askForMissing, checkList, type PermissionList } from './permissionSteps';
 
-/** The permissions that a feature needs. The way on opens once the mandatory ones are given. */
+/** The permissions that a feature needs. Its action runs once the mandatory ones are granted. */
 export function PermissionsListWidget({ widgetData, dataId }: WidgetProps<PermissionsListData>) {
   const { value, action } = widgetData.submitButton ?? {};
   const { handler, actionState, isCalling } = useActionHandler();
   const [list, setList] = useState<PermissionList>();
   const startAlone = useOneAtATime();
-  const beginCheck = useRuns();
-  const beginRequest = useRuns();
+  const beginCheck = useLatestRun();
+  const beginRequest = useLatestRun();
   usePageWait(!list && Array.isArray(widgetData.renderableComponents));
 
   const follow = async (next: Verdict['next']) => {
@@ -37,13 +37,13 @@ export function PermissionsListWidget({ widgetData, dataId }: WidgetProps<Permis
     }
   };
 
-  const checkAnew = useEffectEvent(async () => {
+  const checkAgain = useEffectEvent(async () => {
     const isWanted = beginCheck();
     const mayOpen = watchAccess();
     const checked = await checkList(widgetData.renderableComponents);
     if (isWanted()) {
       setList(checked);
-      // A page that is fetched again has new cards to show, but leads on by itself only once.
+      // When the page is fetched again, its new cards are shown, but the next step isn't repeated.
       if (!list && mayOpen()) {
         await follow(checked.next);
       }
@@ -51,7 +51,7 @@ export function PermissionsListWidget({ widgetData, dataId }: WidgetProps<Permis
   });
   useEffect(() => {
     if (Array.isArray(widgetData.renderableComponents)) {
-      unawaited(() => checkAnew());
+      unawaited(() => checkAgain());
     }
   }, [widgetData]);
 
@@ -61,7 +61,7 @@ export function PermissionsListWidget({ widgetData, dataId }: WidgetProps<Permis
     const couldReadSms = await mayReadSms();
     const answered = await askForMissing(listed);
     if (isWanted()) {
-      // The page may have brought new cards meanwhile.
+      // The page may have been fetched again meanwhile, and may have new cards.
       setList((latest) => latest && { ...latest, ...answered });
       if (mayOpen()) {
         if (answered.next === 'GO_ON' && !couldReadSms) {
@@ -89,10 +89,11 @@ export function PermissionsListWidget({ widgetData, dataId }: WidgetProps<Permis
 }
 
 /**
- * The system may take any time to answer, or never do. What it says counts only if no other run has
- * begun since and the view is still there.
+ * The system may answer late or never. So the returned function begins a run, and returns another
+ * function, which tells whether the run still counts: no other run has begun since, and the view is
+ * still there.
  */
-function useRuns(): () => () => boolean {
+function useLatestRun(): () => () => boolean {
   const run = useRef(0);
   useEffect(
     () => () => {

@@ -17,27 +17,45 @@ const results = (sms: PermissionResult, phone: PermissionResult = 'granted') => 
 });
 
 test.each([
-  ['everything granted', results('granted'), [], [], 'GO_ON'],
-  ['one missing', results('denied'), [], [SMS], 'STAY'],
-  ['one that could not be checked', results('unavailable'), [], [SMS], 'STAY'],
-  ['one refused too often', results('denied'), [SMS], [SMS], 'SETTINGS'],
-  ['only an optional one missing', results('granted', 'denied'), [], [], 'STAY'],
-] as const)('a list with %s', (_, found, usedUp, missing, next) => {
+  ['with all permissions granted goes on', results('granted'), [], [], 'GO_ON'],
+  ['with a missing permission stays', results('denied'), [], [SMS], 'STAY'],
+  ['with a permission that could not be checked stays', results('unavailable'), [], [SMS], 'STAY'],
+  [
+    'with a permission that was refused too often leads to the settings',
+    results('denied'),
+    [SMS],
+    [SMS],
+    'SETTINGS',
+  ],
+  ['with only an optional permission missing stays', results('granted', 'denied'), [], [], 'STAY'],
+] as const)('a list %s', (_, found, usedUp, missing, next) => {
   const permissions = listPermissions([card('SEND_SMS'), card('READ_PHONE_STATE', false)], 36);
   expect(judgeList(permissions, found, usedUp)).toEqual({ missing, next });
 });
 
 test.each([
-  ['granted', results('granted'), [], [], 'GO_ON'],
-  ['refused once', results('denied'), [], [SMS], 'STAY'],
-  ['refused twice', results('denied'), [SMS], [SMS], 'SETTINGS'],
-  ['blocked before the app has counted enough', results('blocked'), [], [], 'GO_ON'],
-  ['blocked for good', results('blocked'), [SMS], [SMS], 'SETTINGS'],
-] as const)('what was asked for is %s', (_, found, usedUp, missing, next) => {
+  ['is granted goes on', results('granted'), [], [], 'GO_ON'],
+  ['is refused once stays', results('denied'), [], [SMS], 'STAY'],
+  ['is refused twice leads to the settings', results('denied'), [SMS], [SMS], 'SETTINGS'],
+  [
+    'the system blocks before the app has counted enough refusals goes on',
+    results('blocked'),
+    [],
+    [],
+    'GO_ON',
+  ],
+  [
+    'the system blocks after enough refusals leads to the settings',
+    results('blocked'),
+    [SMS],
+    [SMS],
+    'SETTINGS',
+  ],
+] as const)('a request for a permission that %s', (_, found, usedUp, missing, next) => {
   expect(judgeAnswer([SMS, PHONE], found, usedUp)).toEqual({ missing, next });
 });
 
-test('a list holds what the phone knows, each permission once', () => {
+test('a list contains the permissions that the phone knows, each of them once', () => {
   const cards = [card('SEND_SMS'), card('READ_PHONE_NUMBERS'), card('READ_CONTACTS'), {}, null];
   const odd = [card(), card('constructor'), card('SEND_SMS', false)];
   const items = [...cards, ...odd] as { value: PermissionCard }[];
@@ -76,6 +94,9 @@ test.each([
       'contactPermissionClicked Allow',
     ],
   ],
-] as const)('asked for %p and answered %p, the app reports %p', (asked, answer, reports) => {
-  expect(reportedAnswers(asked, answer).map(({ ck, cv }) => `${ck} ${cv}`)).toEqual(reports);
-});
+] as const)(
+  'after it has asked for %p and the answer is %p, the app reports %p',
+  (asked, answer, reports) => {
+    expect(reportedAnswers(asked, answer).map(({ ck, cv }) => `${ck} ${cv}`)).toEqual(reports);
+  },
+);

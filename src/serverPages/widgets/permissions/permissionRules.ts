@@ -12,15 +12,17 @@ type CardItem = NonNullable<PermissionsListData['renderableComponents']>[number]
 
 export interface ListedPermission {
   type: DevicePermissionType;
-  /** What the running system calls it. */
+  /** The name that this phone's system has for the permission. */
   name: string;
   item: CardItem;
 }
 
-/** What the system says of permissions, by their names. */
+/** What the system says about permissions, by their names. */
 export type PermissionResults = Readonly<Partial<Record<string, PermissionResult>>>;
 
-/** The permissions of a list that this phone knows. Of two cards for one, the later counts. */
+/**
+ * The permissions of a list that this phone knows. If two cards name the same one, the last counts.
+ */
 export function listPermissions(
   items: PermissionsListData['renderableComponents'],
   androidVersion: number,
@@ -38,7 +40,10 @@ const { READ_CONTACTS, READ_MEDIA_IMAGES, READ_PHONE_NUMBERS, READ_PHONE_STATE, 
 const READ_SMS = 'android.permission.READ_SMS';
 export const POST_NOTIFICATIONS = 'android.permission.POST_NOTIFICATIONS';
 
-/** An older Android refuses these without asking anybody, whatever the app may do there. */
+/**
+ * The first Android version that knows each permission. Older versions refuse it without asking the
+ * user, even if they allow the app to do the same thing without it.
+ */
 const firstVersions: Partial<Record<string, number>> = {
   [READ_PHONE_NUMBERS]: 26,
   [androidPermissionsMapping.BACKGROUND_LOCATION]: 29,
@@ -49,7 +54,7 @@ const firstVersions: Partial<Record<string, number>> = {
 const isKnown = (name: string, androidVersion: number) =>
   androidVersion >= (firstVersions[name] ?? 0);
 
-/** On Android the app asks for what it needs later in the same breath. */
+/** On Android, the same request also asks for permissions that the app needs later. */
 export function namesToRequest(missing: readonly string[], androidVersion: number): string[] {
   const others = ['android.permission.RECEIVE_SMS', POST_NOTIFICATIONS, READ_SMS, READ_CONTACTS];
   const asked = isAndroid ? others.filter((name) => isKnown(name, androidVersion)) : [];
@@ -57,12 +62,14 @@ export function namesToRequest(missing: readonly string[], androidVersion: numbe
 }
 
 export interface Verdict {
-  /** What the next tap asks for. */
+  /** The permissions that the next tap asks for. */
   missing: string[];
   next: 'GO_ON' | 'SETTINGS' | 'STAY';
 }
 
-/** When the list shows. It is passed over only if there is nothing at all to ask for. */
+/**
+ * Decides what follows when the list opens. It is only skipped if everything is granted already.
+ */
 export function judgeList(
   permissions: readonly ListedPermission[],
   results: PermissionResults,
@@ -74,8 +81,9 @@ export function judgeList(
 }
 
 /**
- * When the user has answered. What the system no longer asks for holds nobody back until the app has
- * counted enough refusals, which `usedUp` names.
+ * Decides what follows when the user has answered. `usedUp` names the permissions for which the app
+ * has counted enough refusals. If the system no longer asks for any other permission, the user can
+ * go on without that one.
  */
 export function judgeAnswer(
   asked: readonly string[],
@@ -93,7 +101,7 @@ function nextStep(usedUp: readonly string[], isComplete: boolean): Verdict['next
   return isComplete ? 'GO_ON' : 'STAY';
 }
 
-/** What the app reports of the user's answer, in this order. */
+/** The events that the app reports for the user's answer, in this order. */
 export function reportedAnswers(
   asked: readonly string[],
   answer: PermissionResults,
@@ -103,10 +111,14 @@ export function reportedAnswers(
   const hasContacts = isGranted(getPermissionMapping('READ_CONTACTS'));
   const hasPhone = isGranted(READ_PHONE_STATE) || isGranted(READ_PHONE_NUMBERS);
   return [
-    { ck: 'smsPermissionClicked', isTold: isAnswered(SEND_SMS), isAllowed: isGranted(READ_SMS) },
-    { ck: 'phonePermissionClicked', isTold: isAnswered(READ_PHONE_STATE), isAllowed: hasPhone },
-    { ck: 'contactPermissionClicked', isTold: hasContacts, isAllowed: true },
+    {
+      ck: 'smsPermissionClicked',
+      isReported: isAnswered(SEND_SMS),
+      isAllowed: isGranted(READ_SMS),
+    },
+    { ck: 'phonePermissionClicked', isReported: isAnswered(READ_PHONE_STATE), isAllowed: hasPhone },
+    { ck: 'contactPermissionClicked', isReported: hasContacts, isAllowed: true },
   ]
-    .filter(({ isTold }) => isTold)
+    .filter(({ isReported }) => isReported)
     .map(({ ck, isAllowed }) => ({ ck, cv: isAllowed ? 'Allow' : 'Deny' }));
 }

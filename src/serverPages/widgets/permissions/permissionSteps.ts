@@ -25,7 +25,7 @@ import {
 
 const { checkPermissionStatus, requestMultiplePermissions } = PermissionsUtil();
 
-/** A list as the phone now stands to it. */
+/** The permissions of a list and their current state on the phone. */
 export interface PermissionList extends Verdict {
   androidVersion: number;
   permissions: ListedPermission[];
@@ -36,7 +36,7 @@ export interface PermissionList extends Verdict {
 export async function checkList(
   items: PermissionsListData['renderableComponents'],
 ): Promise<PermissionList> {
-  // What isn't known for old is asked for.
+  // If the version is unknown, the app asks for all permissions, as on a new phone.
   const androidVersion = await DeviceInfoManager.fetchAndroidSDKVersion().catch(() => Infinity);
   const permissions = listPermissions(items, androidVersion);
   const mandatory = permissions.filter(({ item }) => item.value?.mandatory);
@@ -51,7 +51,7 @@ export async function checkList(
   return { androidVersion, permissions, results, ...verdict };
 }
 
-/** Has the system ask the user for what is missing, and reports the answer. */
+/** Lets the system ask the user for the missing permissions, and reports the answer. */
 export async function askForMissing({
   androidVersion,
   permissions,
@@ -65,7 +65,7 @@ export async function askForMissing({
   return { results, ...judgeAnswer(missing, results, usedUp) };
 }
 
-/** The request's own answer won't do: it says "blocked" of what a check calls "denied". */
+/** Checks permissions. After a request its answer can't be used: it says "blocked" for "denied". */
 async function readResults(permissions: readonly ListedPermission[]): Promise<PermissionResults> {
   const results = permissions.map(
     async ({ name, type }) => [name, await checkPermissionStatus(type)] as const,

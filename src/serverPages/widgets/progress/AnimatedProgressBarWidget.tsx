@@ -13,20 +13,20 @@ import { LOTTIE_ASSETS } from '@/platform/assets/lottieAssets';
 import { ownEntry } from '@/platform/json';
 import { windowWidth } from '@/platform/system/windowSize';
 
-/** The gauge is drawn in a box of 260 by 178, for a window of 360. */
+/** In the design, the gauge has a size of 260 by 178 in a window that is 360 wide. */
 const WIDTH = (windowWidth * 260) / 360;
 const HEIGHT = (WIDTH * 178) / 260;
 const SIDE = 32;
-/** Widest label of a bound: room for "₹10,000". */
+/** The largest width of the labels for the lowest and the highest value. "₹10,000" fits in. */
 const BOUND = (WIDTH * 58) / 260;
 const BETWEEN_BOUNDS = WIDTH - 2 * (SIDE + BOUND);
-/** The frame of a full gauge. */
+/** The frame that shows a full gauge. */
 const FULL = 60;
-/** Milliseconds from a new value to its run. */
+/** Milliseconds between a new value and the start of the animation. */
 const DELAY = 200;
 
 interface Props extends WidgetProps<AnimatedProgressBarData> {
-  /** Raises the texts in its middle. */
+  /** Moves the texts in the middle of the gauge up. */
   isCarousel?: boolean;
 }
 
@@ -52,8 +52,8 @@ export function AnimatedProgressBarWidget({ widgetData, isCarousel = false }: Pr
         <ScoreText value={title} lines={1} maxWidth="100%" />
         <ScoreText
           value={description}
-          // Two lines would leave the gauge where they are as large as the title, which has no style,
-          // and lift the title onto the drawing where the texts are raised.
+          // Without a style, the description is as large as the title, and two lines wouldn't fit
+          // into the gauge. In a carousel, they would push the title onto the drawing.
           lines={description?.style && !isCarousel ? 2 : 1}
           maxWidth={minValueString || maxValueString ? BETWEEN_BOUNDS : '100%'}
         />
@@ -69,7 +69,7 @@ export function AnimatedProgressBarWidget({ widgetData, isCarousel = false }: Pr
   );
 }
 
-/** Fills the gauge anew for each value. */
+/** Fills the gauge again for each new value. */
 function useFill({ asset, currentValue, minValue, maxValue }: AnimatedProgressBarData) {
   const player = useRef<LottieHandle>(null);
   const frame = fillFrame({ currentValue, minValue, maxValue });
@@ -81,11 +81,11 @@ function useFill({ asset, currentValue, minValue, maxValue }: AnimatedProgressBa
   return player;
 }
 
-/** The frame that shows the value. */
+/** The frame of the animation that shows the current value. */
 export function fillFrame({ currentValue, minValue, maxValue }: AnimatedProgressBarData): number {
   const least = minValue ?? 0;
   const share = ((currentValue ?? 0) - least) / ((maxValue ?? 100) - least);
-  // Equal bounds give none.
+  // If the lowest and the highest value are equal, the share isn't a finite number.
   return Number.isFinite(share) ? Math.round(Math.min(Math.max(share, 0), 1) * FULL) : 0;
 }
 
@@ -100,7 +100,7 @@ function ScoreText({ value, lines, maxWidth }: ScoreTextProps) {
   if (!value) {
     return null;
   }
-  // Any style without a weight makes the text light: a text that has none gets none.
+  // A style without a weight makes the text light. So a text without a style must not get one here.
   const style = value.style && ({ textAlign: 'center', ...value.style } as const);
   return (
     <View style={{ maxWidth }}>

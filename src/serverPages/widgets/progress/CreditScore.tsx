@@ -13,7 +13,9 @@ import { goalOf, useCreditGauge } from './useCreditGauge';
 
 const SIZE = 310;
 
-/** The user's credit score on a gauge, which sweeps to and fro until the score is there. */
+/**
+ * Shows the user's credit score on a gauge, which moves back and forth until the score is there.
+ */
 export function CreditScore({ widgetData }: WidgetProps<CreditScoreData>) {
   const { showShimmer } = use(ShimmerContext);
   const { value, metadata } = widgetData.creditScore ?? {};
@@ -62,7 +64,7 @@ function sentenceCase(text: string): string {
 const styles = StyleSheet.create({
   column: { alignItems: 'center' },
   gauge: { maxWidth: '100%' },
-  // 38 % of the height that the widget has while its last text is a single line.
+  // The texts begin at 38 % of the widget's height, which assumes that its last text has one line.
   texts: { position: 'absolute', top: 0.38 * (SIZE + 20), alignItems: 'center', maxWidth: 200 },
   score: { fontSize: 72, color: tesselPalette.color_gray_800 },
   category: { fontSize: 24, color: tesselPalette.color_gray_800, textAlign: 'center' },

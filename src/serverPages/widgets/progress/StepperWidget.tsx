@@ -18,7 +18,7 @@ import type { WidgetProps } from '@/network/wire/widget';
 import { listOf } from '@/platform/json';
 import { ActionArea } from '@/serverPages/cards/ActionArea';
 
-/** How far something has come: a marker for each step, with its texts beside it. */
+/** Shows which steps of something are done. Each step has a marker with texts next to it. */
 export function StepperWidget({ widgetData }: WidgetProps<StepperWidgetData>) {
   const { steps, backgroundColor, orientation, stepperViewType, stepperWidgetAction } = widgetData;
   const shown = listOf(steps);
@@ -52,7 +52,7 @@ interface StepProps {
   step: StepperStepData;
   look: StepLook;
   layout: ReturnType<typeof getStepperStepStyle>;
-  /** A line leads on to the next step. */
+  /** Whether a line leads to the next step. */
   showDivider: boolean;
 }
 
@@ -137,7 +137,7 @@ function Marker({ step, look, progressColor, textStyle }: MarkerProps) {
   );
 }
 
-/** What a kind of stepper changes in the boxes around it, a step and a step's marker. */
+/** The styles of the boxes around the whole stepper, around a step and around a step's marker. */
 export function getStepperStepStyle(
   backgroundColor?: string,
   orientation?: string,
@@ -153,7 +153,7 @@ export function getStepperStepStyle(
       ...(isStatus && { marginBottom: 4, paddingBottom: 0 }),
     },
     container: isRow
-      ? // Else a long text would push its neighbours together.
+      ? // Without a maximum width, a long text would squeeze the steps next to it.
         {
           ...centredRow,
           flexDirection: 'column',
@@ -165,7 +165,7 @@ export function getStepperStepStyle(
   };
 }
 
-/** The line from a step's marker to the next one. */
+/** The style of the line from a step's marker to the next one. */
 export function connectorStyle(
   { stepperProgressStyle }: StepperStepData,
   stepperViewType: string | undefined,
@@ -183,7 +183,7 @@ export function connectorStyle(
     : { height: normalizeVertical(28), borderWidth: 1, borderStyle: 'dashed', borderColor: color };
 }
 
-/** Around the picture that marks a step. */
+/** The style of the box around a picture that marks a step. */
 function pictureBox(
   { containerBackgroundColor, containerBorderColor }: StepperStepData,
   stepperViewType: string | undefined,

@@ -12,7 +12,7 @@ import { isIOS } from '@/platform/system/platform';
 import { ValueMapper } from '@/serverPages/cards/ValueMapper';
 import { WidgetContainer } from '@/serverPages/pages/list/WidgetContainer';
 
-/** Steps with cards beside their icons, which one line joins. */
+/** Steps with an icon and a card each. A line connects the icons. */
 export function StepperWidgetV2({ widgetData, dataId }: WidgetProps<StepperWidgetV2Data>) {
   const { formatViewStylesForUI } = useStyles();
   const { style, subWidget } = widgetData;
@@ -41,10 +41,10 @@ export function StepperWidgetV2({ widgetData, dataId }: WidgetProps<StepperWidge
   );
 }
 
-/** Above each icon. */
+/** The space above each icon. */
 const TOP = 16;
 
-/** A step's piece of the line, which runs from the centre of the first icon to that of the last. */
+/** A step's part of the line, which goes from the centre of the first icon to that of the last. */
 export function lineOfStep(
   icon: ImageValue | undefined,
   isFirst: boolean,

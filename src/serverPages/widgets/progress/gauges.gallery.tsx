@@ -9,7 +9,7 @@ const scores = [750, 620, 300, 900].map((score): CreditScoreData => ({
   creditScore: { value: { score, updatedAtString: 'Updated today' }, metadata: { minValue: 300 } },
 }));
 
-/** Each press brings the next score. */
+/** Shows another score after each press. */
 function ChangingScore() {
   const [presses, setPresses] = useState(0);
   const data = presses === 0 ? {} : scores[(presses - 1) % scores.length]!;

@@ -23,11 +23,11 @@ test.each<[AnimatedProgressBarData, number]>([
   [{ minValue: 300, maxValue: 900, currentValue: 750 }, 45],
   [{ minValue: 5, maxValue: 5, currentValue: 5 }, 0],
   [{}, 0],
-])('a gauge of %j is filled up to frame %i', (data, frame) => {
+])('a gauge with %j is filled up to frame %i', (data, frame) => {
   expect(fillFrame(data)).toBe(frame);
 });
 
-test('a gauge fills anew for each value, and once for two that come together', async () => {
+test('a gauge fills again for each new value, but only once for values in quick succession', async () => {
   const gauge = (currentValue: number) => (
     <AnimatedProgressBarWidget widgetData={{ asset: 'PROGRESS_BLUE', currentValue }} />
   );
@@ -50,14 +50,19 @@ test('a gauge fills anew for each value, and once for two that come together', a
 
 test.each<[string, Gauge, Goal, number | undefined]>([
   ['rises to the score', { frame: 0 }, 450, 450],
-  ['falls to it from the top', { frame: 600, goal: 'AWAITED' }, 450, 450],
-  ['stays there', { frame: 450, goal: 450 }, 450, undefined],
-  ['stays down at the lowest score', { frame: 0 }, 0, undefined],
-  ['goes on to another score', { frame: 450, goal: 450 }, 320, 320],
+  ['falls to the score from the top', { frame: 600, goal: 'AWAITED' }, 450, 450],
+  ['stays at the score', { frame: 450, goal: 450 }, 450, undefined],
+  ['stays at the bottom for the lowest score', { frame: 0 }, 0, undefined],
+  ['moves on to another score', { frame: 450, goal: 450 }, 320, 320],
   ['goes up while the score is awaited', { frame: 0, goal: 'AWAITED' }, 'AWAITED', 600],
-  ['and down again', { frame: 600, goal: 'AWAITED' }, 'AWAITED', 0],
-  ['sweeps once without a score', { frame: 0 }, 'NO_SCORE', 600],
-  ['and then rests', { frame: 600, goal: 'NO_SCORE' }, 'NO_SCORE', undefined],
+  ['goes down again while the score is awaited', { frame: 600, goal: 'AWAITED' }, 'AWAITED', 0],
+  ['goes up once if there is no score', { frame: 0 }, 'NO_SCORE', 600],
+  [
+    'stays at the top if there is no score',
+    { frame: 600, goal: 'NO_SCORE' },
+    'NO_SCORE',
+    undefined,
+  ],
 ])('the credit gauge %s', (_, gauge, goal, frame) => {
   expect(nextFrame(gauge, goal)).toBe(frame);
 });
@@ -69,7 +74,7 @@ test.each<[unknown, unknown, Goal]>([
   ['750', '300', 450],
   [750, undefined, 'NO_SCORE'],
   [null, 300, 'NO_SCORE'],
-])('a score of %p above %p is frame %p', (score, least, goal) => {
+])('a score of %p, where the lowest is %p, leads to the goal %p', (score, least, goal) => {
   expect(goalOf(score, least)).toBe(goal);
 });
 
@@ -83,13 +88,13 @@ const scorePage = (score?: number) => (
   </ShimmerContext>
 );
 
-test('sweeps to and fro until the score is there, then on to each new one', async () => {
+test('the credit gauge moves back and forth until the score is there, and then to each new score', async () => {
   await render(scorePage());
   await wait(0);
   await wait(3333);
   await report('animationFinish');
   await screen.rerender(scorePage(750));
-  // What comes while it still sweeps waits for the end.
+  // A score that comes while the gauge is moving has to wait for the end of the movement.
   await wait(0);
   expect(played.mock.calls).toEqual([
     [0, 600],
@@ -108,7 +113,7 @@ test('sweeps to and fro until the score is there, then on to each new one', asyn
   expect(screen.getByText('Fetching your score...')).toBeOnTheScreen();
 });
 
-test('a sweep whose end nobody tells of holds up a new score for a while', async () => {
+test('a new score waits for a few seconds only if the end of the last movement is never reported', async () => {
   await render(scorePage(750));
   await wait(1000);
   await screen.rerender(scorePage(620));
@@ -118,7 +123,7 @@ test('a sweep whose end nobody tells of holds up a new score for a while', async
   expect(played.mock.calls.slice(1)).toEqual([[450, 320]]);
 });
 
-test('does not flicker where the phone ends each animation at once', async () => {
+test('the credit gauge does not flicker on a phone that ends each animation at once', async () => {
   await render(scorePage());
   await wait(0);
   await report('animationFinish');

@@ -20,9 +20,12 @@ test.each([
   ['DASHED', undefined, { borderStyle: 'dashed', borderColor: 'green' }],
   [undefined, 'COHORT', { borderStyle: 'dashed', borderColor: 'green' }],
   ['SOLID', 'APPLICATION_STATUS', { backgroundColor: '#D0D5DD' }],
-])('a connector of style %s in a stepper of kind %s', (stepperProgressStyle, kind, style) => {
-  expect(connectorStyle({ stepperProgressStyle }, kind, 'green')).toMatchObject(style);
-});
+])(
+  'a connector of style %s in a stepper of kind %s gets the style %j',
+  (stepperProgressStyle, kind, style) => {
+    expect(connectorStyle({ stepperProgressStyle }, kind, 'green')).toMatchObject(style);
+  },
+);
 
 test.each([
   [undefined, undefined, {}, {}, {}],
@@ -34,8 +37,15 @@ test.each([
     { marginRight: 0 },
   ],
   ['PORTRAIT', 'APPLICATION_STATUS', { marginBottom: 4, paddingBottom: 0 }, {}, {}],
-])('the boxes of a stepper laid out as %s, of kind %s', (orientation, kind, ...boxes) => {
-  const { mainContainer, container, leftContainer } = getStepperStepStyle('red', orientation, kind);
-  expect(mainContainer.backgroundColor).toBe('red');
-  expect([mainContainer, container, leftContainer]).toMatchObject(boxes);
-});
+])(
+  'the boxes of a stepper with the orientation %s and the kind %s get the styles %j, %j and %j',
+  (orientation, kind, ...boxes) => {
+    const { mainContainer, container, leftContainer } = getStepperStepStyle(
+      'red',
+      orientation,
+      kind,
+    );
+    expect(mainContainer.backgroundColor).toBe('red');
+    expect([mainContainer, container, leftContainer]).toMatchObject(boxes);
+  },
+);

@@ -4,29 +4,32 @@ import { number } from '@/designsystem/styles/styleReaders';
 import { now } from '@/platform/chance';
 import { isIOS } from '@/platform/system/platform';
 
-/** The frame of a full scale. */
+/** The frame that shows the end of the scale. */
 const TOP = 600;
-/** Milliseconds from new data to the sweep. */
+/** Milliseconds between new data and the start of the movement, which is called a sweep here. */
 const DELAY = isIOS ? 300 : 0;
-/** Milliseconds, after which a sweep whose end nobody has told of holds up no other. */
+/** After this many milliseconds, the next sweep may start even if no end was reported. */
 const LONGEST_SWEEP = 5000;
 /**
- * Milliseconds. Where the phone's animations are off, a sweep over the whole scale ends at once, and
- * to and fro it would flicker: the gauge rests instead.
+ * If the phone's animations are off, each sweep ends at once, and a gauge that waits for its score
+ * would flicker. So it stays where it is after a sweep of fewer milliseconds than this.
  */
-const SHORTEST_WAY = 500;
+const SHORTEST_SWEEP = 500;
 
-/** Where the gauge shall come to rest: at a frame, at either end of the scale, or nowhere yet. */
+/**
+ * Where the gauge has to stop: at a frame, at an end of the scale if there is no score, or nowhere
+ * while the score is awaited.
+ */
 export type Goal = number | 'NO_SCORE' | 'AWAITED';
 
 export interface Gauge {
-  /** Where it stands, or will at the end of its sweep. */
+  /** The frame that the gauge shows, or will show at the end of the current sweep. */
   frame: number;
-  /** Of its last sweep. */
+  /** The goal of the last sweep. */
   goal?: Goal;
 }
 
-/** Each frame stands for one point above the lowest score. */
+/** The goal for a score. Each frame stands for one point above the lowest score. */
 export function goalOf(score: unknown, minValue: unknown): Goal {
   const [points, least] = [number(score), number(minValue)];
   return points === undefined || least === undefined
@@ -34,7 +37,7 @@ export function goalOf(score: unknown, minValue: unknown): Goal {
     : Math.min(Math.max(Math.round(points - least), 0), TOP);
 }
 
-/** The frame that the gauge sweeps to next; none when it has come to rest. */
+/** The frame that the gauge moves to next. Undefined if it has reached its goal. */
 export function nextFrame({ frame, goal: lastGoal }: Gauge, goal: Goal): number | undefined {
   const isAtRest =
     typeof goal === 'number' ? goal === frame : goal === 'NO_SCORE' && goal === lastGoal;
@@ -44,11 +47,11 @@ export function nextFrame({ frame, goal: lastGoal }: Gauge, goal: Goal): number 
   return typeof goal === 'number' ? goal : frame === TOP ? 0 : TOP;
 }
 
-/** Sweeps the gauge to its goal, and on to each new one from where it stands. */
+/** Moves the gauge to its goal, and from there to each new goal. */
 export function useCreditGauge(goal: Goal) {
   const player = useRef<LottieHandle>(null);
   const gauge = useRef<Gauge>({ frame: 0 });
-  /** When the present sweep began; long ago for a gauge at rest. */
+  /** When the current sweep began. -Infinity if the gauge isn't moving. */
   const beganAt = useRef(-Infinity);
 
   function sweepOn() {
@@ -62,17 +65,17 @@ export function useCreditGauge(goal: Goal) {
   }
 
   function endSweep() {
-    if (goal === 'AWAITED' && now() - beganAt.current < SHORTEST_WAY) {
+    if (goal === 'AWAITED' && now() - beganAt.current < SHORTEST_SWEEP) {
       beganAt.current = -Infinity;
     } else {
       sweepOn();
     }
   }
 
-  const leaveRest = useEffectEvent(() => now() - beganAt.current >= LONGEST_SWEEP && sweepOn());
+  const startIfIdle = useEffectEvent(() => now() - beganAt.current >= LONGEST_SWEEP && sweepOn());
   useEffect(() => {
-    // The second time for a sweep that was under way, and whose end was never told.
-    const timers = [DELAY, LONGEST_SWEEP].map((delay) => setTimeout(() => leaveRest(), delay));
+    // The second timer helps if the gauge was still moving and the end of that is never reported.
+    const timers = [DELAY, LONGEST_SWEEP].map((delay) => setTimeout(() => startIfIdle(), delay));
     return () => timers.forEach(clearTimeout);
   }, [goal]);
 

@@ -6,7 +6,7 @@ import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography'
 import { unawaited } from '@/platform/async';
 import { DeviceInfoManager } from '@/platform/device/DeviceInfoManager';
 
-/** The installed version of the app; none while the phone doesn't tell it. */
+/** Shows the installed version of the app, once the phone has told it. */
 export function AppVersion() {
   const [version, setVersion] = useState('');
 

@@ -9,7 +9,7 @@ import { windowWidth } from '@/platform/system/windowSize';
 import { placeName, TappablePicture } from '../TappablePicture';
 import { bannerColumnWidth, bannerSize } from './bannerSizes';
 
-/** Pictures to tap: one, a row, or a grid. */
+/** A picture that can be tapped, or several of them in a row or a grid. */
 export function BannerWidget({ widgetData }: WidgetProps<BannerWidgetData>) {
   const { bannerListViewType, containerStyle, gap } = widgetData;
   const banners = listOf(widgetData.renderableComponents);
@@ -37,7 +37,7 @@ export function BannerWidget({ widgetData }: WidgetProps<BannerWidgetData>) {
   );
 }
 
-/** Known before the first frame is painted; `onLayout` alone would tell it a frame later. */
+/** Measures a view before the first frame is painted. `onLayout` alone would be a frame late. */
 function useMeasuredWidth() {
   const ref = useRef<ComponentRef<typeof View>>(null);
   const [width, setWidth] = useState(0);
@@ -45,7 +45,7 @@ function useMeasuredWidth() {
     if (Platform.OS === 'web') {
       setWidth(ref.current?.getBoundingClientRect().width ?? 0);
     } else {
-      // Answers at once here, unlike in a browser.
+      // On phones, `measure` answers at once. In browsers it doesn't.
       ref.current?.measure((_x, _y, measured) => setWidth(measured));
     }
   }, []);

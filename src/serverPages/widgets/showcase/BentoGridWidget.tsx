@@ -55,7 +55,7 @@ export function BentoGridWidget({ widgetData, tracking, dataId }: WidgetProps<Be
   );
 }
 
-/** Tells the engagement service alone that the grid is shown. */
+/** Reports that the grid is shown, only to the engagement service. */
 function useViewEvent(tracking: Tracking | undefined, dataId: string | undefined): void {
   useEffect(() => {
     if (tracking) {
@@ -71,13 +71,13 @@ function useViewEvent(tracking: Tracking | undefined, dataId: string | undefined
   }, [tracking, dataId]);
 }
 
-const TIMES = 2;
+const TIMES_TO_PLAY = 2;
 
 interface AnimationProps extends Pick<LottieViewProps, 'width' | 'height'> {
   value?: BentoValue;
 }
 
-/** Plays twice and stays on its last frame. */
+/** An animation that plays twice and stays on its last frame. */
 function CardAnimation({ value, ...size }: AnimationProps) {
   const player = useRef<LottieHandle>(null);
   const timesPlayed = useRef(0);
@@ -86,7 +86,7 @@ function CardAnimation({ value, ...size }: AnimationProps) {
 
   function playAgain() {
     timesPlayed.current += 1;
-    if (timesPlayed.current < TIMES) {
+    if (timesPlayed.current < TIMES_TO_PLAY) {
       player.current?.play();
     }
   }

@@ -13,7 +13,7 @@ test.each<[CardWidgetData, number, (typeof action)[][]]>([
   [{ card: { value } }, 1, []],
   [{ card: { action } }, 0, []],
   [{}, 0, []],
-])('a tap on the card of %j', async (widgetData, cards, taps) => {
+])('a widget with %j draws %i cards, and tapping them runs %j', async (widgetData, cards, taps) => {
   mockTap.mockClear();
   await render(<CardWidget widgetData={widgetData} dataId="a" />);
   const titles = screen.queryAllByText('Rent');

@@ -14,7 +14,7 @@ import { ButtonViewWithActionHandler } from '@/serverPages/cards/CardButtons';
 import { ValueMapper, ValueType } from '@/serverPages/cards/ValueMapper';
 import { placeName } from '../TappablePicture';
 
-/** The picture of the user's card, over what can be done with it. */
+/** The picture of the user's card, above a row of actions. */
 export function CreditCardWidget({
   widgetData,
   onLayoutWidgetItem,

@@ -5,20 +5,20 @@ import { LastingWebView } from '@/serverPages/webPages/LastingWebView';
 
 export interface EmbeddedPageProps {
   address: string;
-  /** Names the frame to people who don't see it. */
+  /** The name that screen readers read for the page. */
   title: string;
 }
 
-/** A page of somebody else's inside one of the app. It gets none of the app's data. */
+/** Shows a web page of another company inside a page. The web page gets none of the app's data. */
 export function EmbeddedPage({ address, title }: EmbeddedPageProps) {
   return (
     <LastingWebView
-      // The film service plays nothing for somebody without a name.
+      // The film service refuses to play films for a page that doesn't say where it comes from.
       source={{ uri: address, headers: { Referer: WEB_ORIGIN } }}
       accessibilityLabel={title}
       allowsFullscreenVideo
       allowsInlineMediaPlayback
-      // Android would open it where nobody sees it, and iOS in this small frame.
+      // Without this, Android would open new windows invisibly, and iOS in this small frame.
       onOpenWindow={({ nativeEvent }) =>
         unawaited(() => nativeModule('SystemLauncher').openUrl(nativeEvent.targetUrl))
       }

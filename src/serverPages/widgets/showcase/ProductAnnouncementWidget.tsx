@@ -23,7 +23,7 @@ import { currentState } from '@/platform/storeRef';
 import { convertMillisecondsToFormat, TimeFormat, useTimer } from '@/platform/time/countdown';
 import { TabPageContext } from '@/serverPages/pages/tabView/tabPage';
 
-/** A picture with a title and, where its offer ends, the time that is left. */
+/** A picture with a title. If the offer ends at some time, a countdown shows how much is left. */
 export function ProductAnnouncementWidget({
   widgetData,
   lastUpdatedAt,
@@ -40,7 +40,7 @@ export function ProductAnnouncementWidget({
             </TextView>
           ) : null}
           {timerValue?.endTime && lastUpdatedAt ? (
-            // Another end is another countdown.
+            // The key starts a new countdown when the end time changes.
             <Timer
               key={timerValue.endTime}
               timerValue={timerValue}
@@ -60,15 +60,17 @@ interface TimerProps {
   lastUpdatedAt: number;
 }
 
-/** Counts down from what the server said when the page came, and has the page fetched at the end. */
+/**
+ * Counts down from the time that the server sent with the page. At zero, the page is fetched again.
+ */
 function Timer({ timerValue, endTime, lastUpdatedAt }: TimerProps) {
   const { timeRemaining, textSize, textColor: color, bgColor: backgroundColor } = timerValue;
   const fontSize = points(textSize);
   const isOnScreen = use(NavigationContext) !== undefined;
   const { timer } = useTimer({ remainingTime: timeRemaining, lastUpdatedAt });
-  // Without a time nobody knows whether the end has come.
+  // Without the remaining time, the app can't know whether the offer has ended.
   const left = typeof timeRemaining === 'number' ? timer : undefined;
-  // What had ended before the server answered would be the same in the next answer.
+  // If the offer had already ended when the server answered, fetching again would change nothing.
   const hasEnded = left !== undefined && left <= 0 && Number(timeRemaining) > 0;
 
   return (
@@ -93,7 +95,10 @@ function Timer({ timerValue, endTime, lastUpdatedAt }: TimerProps) {
   );
 }
 
-/** Days are followed by hours and minutes; without days and hours, minutes and seconds are left. */
+/**
+ * Shows days, hours and minutes. Without days, it shows hours, if there are any, minutes and
+ * seconds.
+ */
 export function countdownLabel(left = 0): string {
   const text =
     left > 0
@@ -105,12 +110,13 @@ export function countdownLabel(left = 0): string {
   return (hours > 0 ? '' : 'Ends in') + shown.join(':');
 }
 
-/** Ends that a page was fetched for. The server may still show what has ended. */
-const heededEnds = new Set<string>();
+/** The end times for which a page was already fetched. The server may still send an ended offer. */
+const handledEnds = new Set<string>();
 
 /**
- * Has the page that holds the view fetched anew when the time is up, and when the app was away, since
- * the countdown stands still then. A page that is covered, or on a tab aside, waits until it is seen.
+ * Fetches the page of the widget again when the time is up. It also does so when the app was in the
+ * background, because the countdown stops there. A page that is covered, or on a tab that isn't in
+ * front, is fetched once the user sees it.
  */
 function PageRefresh({ endTime, hasEnded }: { endTime: number; hasEnded: boolean }) {
   const navigation = useNavigation<NavigationProp<{ page: PageRouteParams }>>();
@@ -123,11 +129,11 @@ function PageRefresh({ endTime, hasEnded }: { endTime: number; hasEnded: boolean
 
   const refresh = useEffectEvent(() => {
     const end = `${key} ${tab?.url} ${endTime}`;
-    if (!wasAway && heededEnds.has(end)) {
+    if (!wasAway && handledEnds.has(end)) {
       return;
     }
     if (hasEnded) {
-      heededEnds.add(end);
+      handledEnds.add(end);
     }
     forgetAway();
     if (tab) {
@@ -145,11 +151,17 @@ function PageRefresh({ endTime, hasEnded }: { endTime: number; hasEnded: boolean
   return null;
 }
 
-/** The page is gone until its answer comes: not offline, nor while it waits for a PIN. */
+/**
+ * This refresh removes the page until the answer comes. So it has to wait while the phone is
+ * offline, and while the user types a UPI PIN.
+ */
 const mayEmptyPage = ({ Device, CLStore }: RootState) =>
   Device.activeInternetConnection && !CLStore.isCLScreenActive;
 
-/** Whether the app has left the front since the view came. The page of the PIN only covers it. */
+/**
+ * Whether the app was in the background since the view was first drawn. The page for the UPI PIN
+ * covers the app as well, but doesn't count.
+ */
 function useWasAway(): { wasAway: boolean; forgetAway: () => void } {
   const [wasAway, setWasAway] = useState(false);
   useEffect(() => {

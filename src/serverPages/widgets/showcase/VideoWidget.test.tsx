@@ -12,7 +12,7 @@ jest.mock('react-native-webview', () => ({
   },
 }));
 
-test('each id opens one player and no other page, and links leave the app', async () => {
+test('each valid id gets one player, and links in it open outside the app', async () => {
   const ids = ['dQ_w-9', '', '..', 'A1?autoplay=1', '../redirect/x', 'B2', 'B2'];
   const renderableComponents = ids.map((videoId) => ({ value: { video: { videoId } } }));
   await render(

@@ -5,7 +5,7 @@ import { listOf, textOf } from '@/platform/json';
 import { FILM_SERVICE_ORIGIN } from '@/platform/settings/buildSettings';
 import { EmbeddedPage } from './EmbeddedPage';
 
-/** Players of the film service, one below the other. People start them there. */
+/** Players of the film service, one below the other. They only start when the user presses them. */
 export function VideoWidget({ widgetData }: WidgetProps<VideoCardData>) {
   const films = listOf(widgetData.renderableComponents);
   const addresses = new Set(
@@ -22,7 +22,7 @@ export function VideoWidget({ widgetData }: WidgetProps<VideoCardData>) {
   );
 }
 
-/** Ids have no other signs: whatever has could lead to another page of the service. */
+/** An id with any other character isn't valid, and could lead to another page of the service. */
 function playerAddress(videoId: string): string | undefined {
   return /^[\w-]+$/.test(videoId) ? `${FILM_SERVICE_ORIGIN}/embed/${videoId}` : undefined;
 }

@@ -28,7 +28,7 @@ test.each([
   expect(countdownLabel(left)).toBe(label);
 });
 
-/** Each test has a page of its own, since copies are kept. */
+/** Each test uses another page, because the app keeps copies of pages. */
 let page = '';
 let timerValue: () => TimerValue;
 let asked: string[] = [];
@@ -81,7 +81,7 @@ afterEach(() => jest.useRealTimers());
 
 const twentySeconds = () => ({ endTime: Date.now() + 20 * SECOND, timeRemaining: 20 * SECOND });
 
-test('at zero the page is fetched once, and the new countdown starts', async () => {
+test('when the time is up, the page is fetched once and the new countdown starts', async () => {
   await open('/sale', twentySeconds);
   await pass(14);
   expect(label()).toMatch(/00m : 0[4-6]s/);
@@ -91,7 +91,7 @@ test('at zero the page is fetched once, and the new countdown starts', async () 
   expect(label()).toMatch(/00m : (1[6-9]|20)s/);
 });
 
-test('a page below another one is fetched when it comes to the front', async () => {
+test('a page that was covered when the time was up is fetched when it comes to the front', async () => {
   await open('/covered', twentySeconds);
   await act(async () => push(Routes.Home, { url: '/next' }));
   await pass(30);
@@ -106,15 +106,19 @@ test('a page below another one is fetched when it comes to the front', async () 
 
 test.each<[string, number, () => TimerValue]>([
   ['had ended before the server answered', 1, () => ({ endTime: Date.now(), timeRemaining: -1 })],
-  ['still has the end that it was fetched for', 2, () => ({ endTime: 7, timeRemaining: SECOND })],
-])('a sale that %s has its page fetched no more', async (name, times, timer) => {
+  [
+    'still has the end time that its page was fetched for',
+    2,
+    () => ({ endTime: 7, timeRemaining: SECOND }),
+  ],
+])('the page of a sale that %s is not fetched again', async (name, times, timer) => {
   await open(`/${name}`, timer);
   await pass(8);
   expect(requests()).toHaveLength(times);
   expect(label()).toBe('Ends in 00');
 });
 
-test('a sale on a tab has the page of that tab fetched, once the tab is in front', async () => {
+test('for a sale on a tab, the page of that tab is fetched once the tab is in front', async () => {
   const endTime = Date.now() + 5 * SECOND;
   const timer = () => ({ endTime, timeRemaining: endTime - Date.now() });
   await open('/aside', timer, { url: '/tabs', screenType: 'TabView' });
@@ -139,7 +143,7 @@ test('a page that is closed before it could be fetched is fetched when it opens 
   expect(requests()).toEqual(['/closed']);
 });
 
-test('without a known time only the return to the app fetches the page, once it is online', async () => {
+test('without a remaining time, the page is only fetched when the user returns and is online', async () => {
   await open('/timeless', () => ({ endTime: 5 }));
   await pass(3);
   expect(requests()).toEqual(['/timeless']);

@@ -6,9 +6,12 @@ test.each([
   { width: 340, count: 3, grid: { gap: 10 }, column: 106 },
   { width: 328, count: 2, grid: { numGridColumns: 1 }, column: 164 },
   { width: 0, count: 3, grid: { gap: 10 }, column: 0 },
-])('columns of $column', ({ width, count, grid, column }) => {
-  expect(bannerColumnWidth(width, count, grid)).toBe(column);
-});
+])(
+  '$count banners in a width of $width have columns of $column',
+  ({ width, count, grid, column }) => {
+    expect(bannerColumnWidth(width, count, grid)).toBe(column);
+  },
+);
 
 const wide: CarouselImage = { width: 1000, height: 500 };
 
@@ -22,6 +25,6 @@ test.each<[string | undefined, CarouselImage, object]>([
   ['REGULAR', { style: { width: 100 } }, {}],
   ['NEW_KIND', wide, { width: 360, height: 180 }],
   [undefined, { aspectRatio: 2 }, { width: 360, height: 180 }],
-])('%s banner of %j', (viewType, banner, size) => {
+])('in a list of the type %s, a banner with %j gets the size %j', (viewType, banner, size) => {
   expect(bannerSize(viewType, banner, { columnWidth: 160, windowWidth: 360 })).toEqual(size);
 });

@@ -15,7 +15,7 @@ interface Room {
 }
 
 const sizes: Record<BannerListViewType, (banner: CarouselImage, room: Room) => Size> = {
-  // A server style may hold the size, too.
+  // If the banner has a server style, the size may be in there.
   REGULAR: (banner, { windowWidth }) =>
     banner.style
       ? { width: banner.width, height: banner.height }
@@ -35,7 +35,7 @@ export function bannerSize(viewType: string | undefined, banner: CarouselImage, 
   return sizeOf(banner, room);
 }
 
-/** Without a number of columns all banners share one row. */
+/** Without a number of columns, all banners are in one row. */
 export function bannerColumnWidth(
   width: number,
   count: number,

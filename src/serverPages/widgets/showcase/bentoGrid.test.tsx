@@ -24,7 +24,7 @@ test.each<[string, BentoCard['cardSpan'], object | undefined]>([
   ['no named cell', undefined, { left: 0, top: 0, width: 160, height: 116 }],
   ['more than the grid has', span(1, 1, 5, 5), { left: 168, top: 124, width: 160, height: 116 }],
   ['a cell outside', span(2, 0, 1, 1), undefined],
-])('a card on %s', (_, cardSpan, place) => {
+])('a card on %s (%j) is placed at %j', (_, cardSpan, place) => {
   const grid = bentoGrid(square, 328);
   expect(grid).toMatchObject({ width: 328, height: 240 });
   expect(grid.place(cardSpan)).toEqual(place);
@@ -36,7 +36,7 @@ test('a grid without rows is empty', () => {
   expect(grid.place(span(0, 0, 1, 1))).toBeUndefined();
 });
 
-test('each animation plays twice; an unknown one draws nothing', async () => {
+test('each animation plays twice, and an unknown animation draws nothing', async () => {
   const cardsData = ['BENTO_CARD_INIT', 'SUCCESS', 'constructor'].map((source, column) => ({
     cardSpan: span(0, column, 1, 1),
     value: { type: 'LottieValue', source },
@@ -53,7 +53,7 @@ test('each animation plays twice; an unknown one draws nothing', async () => {
   expect(played.mock.calls).toEqual([[], []]);
 });
 
-test('tells the engagement service alone each time that it shows new data', async () => {
+test('the grid reports each time it shows new data, only to the engagement service', async () => {
   const report = jest.spyOn(EventManager, 'triggerGenericClientEvent').mockImplementation();
   const tracking = { ck: 'bento', pn: 'Home' };
   await render(<BentoGridWidget widgetData={square} dataId="1" />);

@@ -7,21 +7,21 @@ interface Size {
 }
 
 export interface BentoGrid extends Size {
-  /** Where a card lies. It ends with the grid, and one that begins outside has no place. */
+  /** Returns the place of a card, cut at the edge of the grid. Undefined if it begins outside. */
   place: (span: BentoCard['cardSpan']) => (Size & { left: number; top: number }) | undefined;
 }
 
-/** The grid is so much wider than high. */
-const SHAPE = 1.36;
+/** The width of the grid divided by its height. */
+const ASPECT_RATIO = 1.36;
 
-/** The places of all cards on a grid that is about as wide as `room`. */
+/** Computes the places of the cards on a grid that is about as wide as `room`. */
 export function bentoGrid(
   { noOfRows, noOfColumns, gutter }: BentoGridData,
   room: number,
 ): BentoGrid {
   const gap = number(gutter) ?? 0;
   const columns = track(Math.floor(room), number(noOfColumns) ?? 0, gap);
-  const rows = track(Math.floor(room) / SHAPE, number(noOfRows) ?? 0, gap);
+  const rows = track(Math.floor(room) / ASPECT_RATIO, number(noOfRows) ?? 0, gap);
   return {
     width: columns.size,
     height: rows.size,
@@ -36,7 +36,7 @@ export function bentoGrid(
   };
 }
 
-/** Equal cells in one direction. */
+/** The columns or the rows of the grid, which all have the same size. */
 function track(room: number, count: number, gap: number) {
   const cell = Math.floor((room - gap * (count - 1)) / count);
   const sizeOf = (cells: number) => cells * cell + (cells - 1) * gap;

@@ -6,9 +6,9 @@ import { WINDOW_HEIGHT, WINDOW_MARGIN, WINDOW_TOP } from '../scanPageSizes';
 export interface WindowProps {
   width: number;
   height: number;
-  /** The camera sends no picture: its place is covered. */
+  /** Covers the opening while the camera has no picture. */
   isOverlay: boolean;
-  /** Moves the opening down, clear of the phone's own bar. */
+  /** Moves the opening down, so that the status bar doesn't cover it. */
   windowYOffset: number;
 }
 
@@ -16,7 +16,7 @@ interface Look {
   /** Colours from top to bottom. */
   wall: readonly [string, string];
   cover: readonly [string, string];
-  /** Hangs over the upper edge of the opening, whose middle of that edge is the origin. */
+  /** Drawn over the upper edge of the opening. The middle of that edge is its origin. */
   decoration?: (openingWidth: number) => ReactNode;
 }
 
@@ -32,7 +32,7 @@ export function ScannerWindow({
   cover,
   decoration,
 }: WindowProps & Look) {
-  // In a browser all drawings share their ids.
+  // In a browser, an id must not occur in another drawing of the page.
   const id = useId();
   const top = WINDOW_TOP + windowYOffset;
   const opening = {

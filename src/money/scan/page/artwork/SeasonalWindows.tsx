@@ -18,7 +18,7 @@ export function ChristmasWindow(props: WindowProps) {
             strokeWidth={17}
             strokeDasharray="1.5 3.5"
           />
-          <Hung width={width}>
+          <Ornaments width={width}>
             {(index) => (
               <>
                 <Path d="M0 0v7" stroke="#E8C877" strokeWidth={1.5} />
@@ -26,7 +26,7 @@ export function ChristmasWindow(props: WindowProps) {
                 <Circle cx={-2} cy={10.5} r={1.8} fill="#FFFFFF" opacity={0.7} />
               </>
             )}
-          </Hung>
+          </Ornaments>
         </>
       )}
     />
@@ -44,7 +44,7 @@ export function ValentineWindow(props: WindowProps) {
       decoration={(width) => (
         <>
           <Path d={garland(width)} fill="none" stroke="#E58AA8" strokeWidth={1.5} />
-          <Hung width={width}>
+          <Ornaments width={width}>
             {(index) => (
               <Path
                 d={HEART}
@@ -53,7 +53,7 @@ export function ValentineWindow(props: WindowProps) {
                 stroke="#FFFFFF"
               />
             )}
-          </Hung>
+          </Ornaments>
         </>
       )}
     />
@@ -70,7 +70,7 @@ export function RepublicDayWindow(props: WindowProps) {
       cover={['#3A4CB8', '#1B2466']}
       decoration={(width) => (
         <>
-          <Hung width={width}>
+          <Ornaments width={width}>
             {(index) => (
               <Path
                 d="M-11 0H11L0 20Z"
@@ -80,7 +80,7 @@ export function RepublicDayWindow(props: WindowProps) {
                 strokeLinejoin="round"
               />
             )}
-          </Hung>
+          </Ornaments>
           <Path d={garland(width)} fill="none" stroke="#8A93B5" strokeWidth={1.5} />
         </>
       )}
@@ -88,27 +88,27 @@ export function RepublicDayWindow(props: WindowProps) {
   );
 }
 
-// Each garland hangs in bows across the opening.
+// Each garland hangs across the opening in several arcs.
 
-const BOWS = 3;
+const ARCS = 3;
 const DEPTH = 11;
 /** The garland's ends are fixed to the wall, a little above the opening. */
 const RISE = 9;
 
 function garland(width: number): string {
-  const bow = width / BOWS;
-  return `M${-width / 2} ${-RISE}${`q${bow / 2} ${2 * DEPTH} ${bow} 0`.repeat(BOWS)}`;
+  const arcWidth = width / ARCS;
+  return `M${-width / 2} ${-RISE}${`q${arcWidth / 2} ${2 * DEPTH} ${arcWidth} 0`.repeat(ARCS)}`;
 }
 
 const PIECES = 12;
 
-/** Repeats a piece along the garland. */
-function Hung({ width, children }: { width: number; children: (index: number) => ReactNode }) {
+/** Repeats an ornament along the garland. */
+function Ornaments({ width, children }: { width: number; children: (index: number) => ReactNode }) {
   return Array.from({ length: PIECES }, (_, index) => {
-    const way = (index + 0.5) / PIECES;
-    const inBow = (way * BOWS) % 1;
-    const x = (way - 0.5) * width;
-    const y = 4 * DEPTH * inBow * (1 - inBow) - RISE;
+    const position = (index + 0.5) / PIECES;
+    const positionInArc = (position * ARCS) % 1;
+    const x = (position - 0.5) * width;
+    const y = 4 * DEPTH * positionInArc * (1 - positionInArc) - RISE;
     return (
       <G key={index} transform={`translate(${x} ${y})`}>
         {children(index)}

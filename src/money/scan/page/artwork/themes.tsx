@@ -24,10 +24,10 @@ const ValentineCode = lazyView<CodeProps>(
 );
 const PlainCode = (props: CodeProps) => <Icon name="QRWithScanner" {...props} />;
 
-/** The window of a theme, which the remote settings name. */
+/** Returns the window for a theme of the remote settings. Unknown themes get the plain window. */
 export const DynamicQRScannerThemeMapper = (theme: string): ComponentType<WindowProps> =>
   ownEntry(windows, theme) ?? HalfQrWindow;
 
-/** The code that stands in the window while the camera is off. */
+/** Returns the drawing of a code that the window shows while the camera is off. */
 export const DynamicQRScanner = (theme: string): ComponentType<CodeProps> =>
   theme === 'VALENTINE' ? ValentineCode : PlainCode;

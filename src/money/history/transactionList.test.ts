@@ -1,0 +1,19 @@
+import { formatTxnList, getFailCardData } from './transactionList';
+
+test('a header stands above the first transaction of each month', () => {
+  const [january, december] = [{ title: "January '25" }, { title: "December '24" }];
+  const row = (id: string, month: number) => ({
+    id,
+    epochTimestamp: new Date(2025, month, 5).getTime(),
+  });
+  const [c, b, a] = [row('c', 0), row('b', 0), row('a', -1)];
+  expect(formatTxnList([c, b, a])).toEqual([january, c, b, december, a]);
+  expect(formatTxnList([])).toEqual([]);
+});
+
+test.each([
+  [undefined, 'No transactions yet!'],
+  ['BILLS', 'No recharge history yet!'],
+])('an empty history with the source %p says "%s"', (source, title) => {
+  expect(getFailCardData(source).title.text).toBe(title);
+});
