@@ -38,7 +38,7 @@ afterEach(() => expect(JSON.stringify([phone.events, phone.callLog])).not.toCont
 
 const isScreenActive = () => store.getState().CLStore.isCLScreenActive;
 
-/** The library is silent but for what the test has it report. */
+/** Has the library send a report. It sends none by itself. */
 const report = (type: string, fields: Partial<RiloUpiCallback> = {}) =>
   phone.raise('RiloUpiHandlerModule', 'RILO_UPI_CALLBACK', {
     callbackType: `RILO_UPI_${type}_CALLBACK`,
@@ -69,7 +69,7 @@ async function launch({ view = {}, type = 'PAY', token = 'secret-token' } = {}) 
   return heard;
 }
 
-/** The details tell what the reason says, and which payment it was. */
+/** A call of `onFailure`, whose details include the ids of the transaction. */
 const failure = (details: object) => ['failure', expect.any(String), { ...ids, ...details }];
 const error = 'BAD_KEY';
 const clErrorMessage = error;
@@ -108,29 +108,32 @@ test.each<Outcome>([
     [['failure', 'LIFECYCLE_DESTROYED', { ...ids, lifecycleState: 'destroyed' }]],
     'nothing',
   ],
-])('%s %j ends the capture once', async (type, fields, expected, remains) => {
-  const heard = await launch();
-  report('CL_ARGS');
-  report('LIFECYCLE', { lifecycleState: 'created' });
-  report('ACTION', { action: 'TRIGGER_OTP', credentialResultCode: '2' });
-  expect(isScreenActive()).toBe(true);
-  expect(heard.splice(0)).toEqual([['action', 'TRIGGER_OTP', '2']]);
+])(
+  'the report %s %j ends the capture, and later ones are ignored',
+  async (type, fields, expected, remains) => {
+    const heard = await launch();
+    report('CL_ARGS');
+    report('LIFECYCLE', { lifecycleState: 'created' });
+    report('ACTION', { action: 'TRIGGER_OTP', credentialResultCode: '2' });
+    expect(isScreenActive()).toBe(true);
+    expect(heard.splice(0)).toEqual([['action', 'TRIGGER_OTP', '2']]);
 
-  report(type, fields);
-  report('LIFECYCLE', { lifecycleState: 'destroyed' });
-  report('CREDENTIAL', { credentialResultData: block });
-  const isRecovered = remains === 'a call for a token';
-  const calls = isRecovered ? ['KVUPI__CLIENT_GENERATE_NPCI_TOKEN'] : [];
-  await waitFor(() => expect(posted).toEqual(calls));
-  expect(heard).toMatchObject(expected);
-  expect(isScreenActive()).toBe(remains === 'the page');
-});
+    report(type, fields);
+    report('LIFECYCLE', { lifecycleState: 'destroyed' });
+    report('CREDENTIAL', { credentialResultData: block });
+    const isRecovered = remains === 'a call for a token';
+    const calls = isRecovered ? ['KVUPI__CLIENT_GENERATE_NPCI_TOKEN'] : [];
+    await waitFor(() => expect(posted).toEqual(calls));
+    expect(heard).toMatchObject(expected);
+    expect(isScreenActive()).toBe(remains === 'the page');
+  },
+);
 
 const arrives = (credentialResultData: string) => report('CREDENTIAL', { credentialResultData });
 const pageOpens = () => report('LIFECYCLE', { lifecycleState: 'created' });
 const destroyed = [expect.arrayContaining(['failure', 'LIFECYCLE_DESTROYED'])];
 
-test('a money transfer follows by itself whether the page is up', async () => {
+test('a payment isn’t told that the PIN page has closed, because it notices that itself', async () => {
   const heard = await launch({ type: 'KVUPI__SEND_MONEY_INIT' });
   pageOpens();
   report('LIFECYCLE', { lifecycleState: 'destroyed' });
@@ -138,22 +141,22 @@ test('a money transfer follows by itself whether the page is up', async () => {
   expect(isScreenActive()).toBe(false);
 });
 
-/** The library has no page on which it could tell the user. */
+/** The view has to tell the user, because the library has no page open. */
 const noToken = [
   ['error', 'NO NPCI Token Found'],
   ['failure', 'NO NPCI Token Found'],
 ];
 const notOpened = [['error', 'CALL_FAILED'], failure({ clResultCode: 'CALL_FAILED' })];
 
-test('a request without a token opens no page, and gets one for the next', async () => {
+test('a request without a token opens no page, but fetches a token for the next one', async () => {
   expect(await launch({ token: '' })).toEqual(noToken);
   expect(phone.calls('RiloUpiHandlerModule').map(({ call }) => call)).toEqual(['getChallenge']);
   expect(store.getState().CLStore.clStore?.challenge?.challengeType).toBe('initial');
   await waitFor(() => expect(posted).toEqual(['KVUPI__CLIENT_GENERATE_NPCI_TOKEN']));
 });
 
-describe('while a new token is on its way', () => {
-  /** Holds the server's answer back until the test lets it come. */
+describe('while a new token is fetched', () => {
+  /** Holds the server's answer back until the returned function is called. */
   function slowServer() {
     const { promise: isDue, resolve: answer } = Promise.withResolvers<void>();
     globalThis.fetch = async (_, init) => {
@@ -171,7 +174,7 @@ describe('while a new token is on its way', () => {
   }
   const pinPages = () => phone.calls('RiloUpiHandlerModule', 'getCredentialInSameTask').length;
 
-  test('taps wait for it together, and the last one gets the PIN page', async () => {
+  test('several taps wait for one token, and the last one opens the PIN page', async () => {
     const answer = slowServer();
     const refused = await launch();
     report('ERROR', { error });
@@ -190,7 +193,7 @@ describe('while a new token is on its way', () => {
     expect([first, last]).toEqual([[['failure', 'LIFECYCLE_DESTROYED']], [['credential', block]]]);
   });
 
-  test('a tap gives up after a few seconds, and the next one still gets that token', async () => {
+  test('a tap gives up after a few seconds, and the next one still gets the token', async () => {
     jest.useFakeTimers();
     const answer = slowServer();
     const early = launch({ token: '' });
@@ -204,7 +207,7 @@ describe('while a new token is on its way', () => {
     expect([posted.length, pinPages()]).toEqual([1, 1]);
   });
 
-  test('a user who has left gets no PIN page, and the next one asks anew', async () => {
+  test('no PIN page opens for a user who has signed out, and the next user gets a new token', async () => {
     const answer = slowServer();
     const tap = launch({ token: '' });
     await waitFor(() => expect(posted).toHaveLength(1));
@@ -218,7 +221,7 @@ describe('while a new token is on its way', () => {
   });
 });
 
-test('a library that fails leaves nobody waiting', async () => {
+test('the view is told if a call of the library fails', async () => {
   phone.reject('RiloUpiHandlerModule', 'getCredentialInSameTask', new Error('not secret-token'));
   const refused = await launch();
   await waitFor(() => expect(refused).toMatchObject(notOpened));
@@ -229,7 +232,7 @@ test('a library that fails leaves nobody waiting', async () => {
   await waitFor(() => expect(heard).toMatchObject([['error', error], failure({})]));
 });
 
-test('a library that stays silent is given up, unless its page is up', async () => {
+test('a library that doesn’t answer is given up after 15 s, unless its page is open', async () => {
   jest.useFakeTimers();
   const silent = new Promise<void>(() => {});
   const open = async () => {
@@ -250,8 +253,8 @@ test('a library that stays silent is given up, unless its page is up', async () 
   expect(heard).toEqual([['credential', block]]);
 });
 
-describe('of two captures only the later one goes on', () => {
-  test('the other view hears that its page is gone, whatever it was for', async () => {
+describe('of two captures only the later one continues', () => {
+  test('the first view is told that its page has closed, even if it was for a payment', async () => {
     const first = await launch({ type: 'KVUPI__SEND_MONEY_INIT' });
     pageOpens();
     const second = await launch();
@@ -262,7 +265,7 @@ describe('of two captures only the later one goes on', () => {
     expect(second).toEqual([['credential', block]]);
   });
 
-  test('a view that asks again hears nothing more of its first question', async () => {
+  test('a view that asks again gets no reports for its first request', async () => {
     const view = {};
     const first = await launch({ view });
     const second = await launch({ view });
@@ -270,7 +273,7 @@ describe('of two captures only the later one goes on', () => {
     expect([first, second]).toEqual([[], [['credential', block]]]);
   });
 
-  test('one that still waits for a token leaves the new one alone', async () => {
+  test('a failed capture that waits for a token doesn’t disturb the new one', async () => {
     const challenge = Promise.withResolvers<null>();
     phone.answer('RiloUpiHandlerModule', 'getChallenge', challenge.promise);
     const first = await launch();
@@ -284,7 +287,7 @@ describe('of two captures only the later one goes on', () => {
     expect(second).toEqual([['credential', block]]);
   });
 
-  test('a view that is gone hears nothing, and asks for nothing more', async () => {
+  test('a view that has closed gets no reports and can’t ask again', async () => {
     const { heard, callbacks } = listener();
     const { result, unmount } = await renderHook(useCLActivity);
     silence();
@@ -301,7 +304,7 @@ describe('of two captures only the later one goes on', () => {
   });
 });
 
-describe('a PIN for the on-device wallet', () => {
+describe('a PIN for the UPI Lite wallet', () => {
   const updateBoundState = jest.fn(async () => undefined);
   upcalls.register('updateBoundState', updateBoundState);
   const open = jest.spyOn(RiloUpiHandler, 'getCLCredentials');
@@ -329,7 +332,7 @@ describe('a PIN for the on-device wallet', () => {
     ],
     ['LITE_ERROR', { error }, 'RILO_UPI_LITE_ERROR_CALLBACK: "BAD_KEY"', 'a message'],
     ['LIFECYCLE', { lifecycleState: 'destroyed' }, null],
-  ])('the report %s %j brings no credential', async (type, fields, detail, follows = '') => {
+  ])('isn’t returned after the report %s %j', async (type, fields, detail, follows = '') => {
     store.dispatch(dismissSnack());
     const { answer } = await ask();
     pageOpens();
@@ -346,7 +349,7 @@ describe('a PIN for the on-device wallet', () => {
     await waitFor(() => expect(posted).toEqual(calls));
   });
 
-  test('it comes once the wallet has been looked at, whatever another capture reports', async () => {
+  test('is returned once the wallet’s state has been read, even if another capture has begun', async () => {
     const look = Promise.withResolvers<undefined>();
     updateBoundState.mockReturnValueOnce(look.promise);
     const first = await launch();
@@ -360,23 +363,26 @@ describe('a PIN for the on-device wallet', () => {
     expect(later).toEqual([['credential', 'later']]);
   });
 
-  test('another capture ends it', async () => {
+  test('isn’t returned if another capture begins', async () => {
     const { answer } = await ask();
     await launch();
     expect(await answer).toBeUndefined();
   });
 
   test.each([
-    ['in force', 1000, 'stored-key'],
+    ['valid', 1000, 'stored-key'],
     ['expired', -1000, undefined],
-  ])('a key that is %s, and any token', async (_, milliseconds, npciKey) => {
-    await storeNPCIKey('stored-key', now() + milliseconds);
-    await storeNPCIToken('stored-token', 1);
-    const { answer } = await ask({ credType: ['lite'], token: 'old', txnTimestamp: 'old' });
-    const txnTimestamp = expect.stringContaining('T');
-    const sent = { credType: ['lite'], npciKey, token: 'stored-token', txnTimestamp };
-    expect(open.mock.calls).toEqual([[sent]]);
-    report('CREDENTIAL');
-    await answer;
-  });
+  ])(
+    'is requested with any token, and with a key only if that is valid: the key is %s',
+    async (_, milliseconds, npciKey) => {
+      await storeNPCIKey('stored-key', now() + milliseconds);
+      await storeNPCIToken('stored-token', 1);
+      const { answer } = await ask({ credType: ['lite'], token: 'old', txnTimestamp: 'old' });
+      const txnTimestamp = expect.stringContaining('T');
+      const sent = { credType: ['lite'], npciKey, token: 'stored-token', txnTimestamp };
+      expect(open.mock.calls).toEqual([[sent]]);
+      report('CREDENTIAL');
+      await answer;
+    },
+  );
 });

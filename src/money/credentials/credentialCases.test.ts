@@ -20,7 +20,7 @@ const startCall = jest.fn();
 const setClientActionLoading = jest.fn();
 const setDidCLActionFail = jest.fn();
 
-/** A new token may be asked for. */
+/** Answers the calls for a new token. */
 globalThis.fetch = async () => Response.json({});
 
 beforeEach(async () => {
@@ -62,7 +62,7 @@ describe('a balance check', () => {
       postExecuteAction: { type: 'CHECK', params: { txnId: 'T1' } },
     });
 
-  test('goes on at the server with the credential block, and loads until that has ended', async () => {
+  test('sends the credential to the server, and shows as loading until the answer', async () => {
     const call = Promise.withResolvers<unknown>();
     startCall.mockReturnValue(call.promise);
     await check();
@@ -85,7 +85,7 @@ describe('a balance check', () => {
     [{ error: 'USER_ABORTED' }, undefined],
     [{ error: 'BAD_KEY' }, 'Transaction failed, please retry again'],
     [{ callbackType: 'RILO_UPI_LITE_ERROR_CALLBACK', error: 'SYNC_REQUIRED' }, undefined],
-  ])('that ends with %j gives the card back', async (fields, message) => {
+  ])('that ends with %j stops loading and reports the failure', async (fields, message) => {
     await check();
     await pinPageEnds(fields);
     await waitFor(() => expect(setClientActionLoading).toHaveBeenLastCalledWith(false));
@@ -98,7 +98,7 @@ describe('a balance check', () => {
 });
 
 test.each([{ credentialResultData: 'block' }, { error: 'USER_ABORTED' }])(
-  'the payment page registers the wallet of the chosen account, after %j',
+  'after %j, the payment page opens to register the wallet of the chosen account',
   async (fields) => {
     const params = {
       clLibraryAction: { params: { credDetailsHashMap: { B1: credDetails } } },
@@ -124,7 +124,7 @@ test.each([{ credentialResultData: 'block' }, { error: 'USER_ABORTED' }])(
   },
 );
 
-test('a PIN that is typed after its user has left registers no wallet for the next one', async () => {
+test('a PIN that is typed after its user has signed out registers no wallet for the next user', async () => {
   const params = { clLibraryAction: { params: { credDetailsHashMap: { B1: credDetails } } } };
   const done = run('CLIENT_CREATE_REGISTER_LITE_CRED_BLOCK', params, { selectBankAccount: 'B1' });
   store.dispatch(userSignedOut());
@@ -134,7 +134,7 @@ test('a PIN that is typed after its user has left registers no wallet for the ne
   expect(mockOpened).toEqual([]);
 });
 
-test('a registration outside of payments is only reported', async () => {
+test('a registration without the payment page only reports its click event', async () => {
   const done = run('KVUPI__REGISTER_UPI_LITE', { credDetails });
   await pinPageEnds({ credentialResultData: 'block' });
   await done;
@@ -142,7 +142,7 @@ test('a registration outside of payments is only reported', async () => {
   expect(startCall).not.toHaveBeenCalled();
 });
 
-test('the check for eligible banks covers the screen until its call has ended', async () => {
+test('a loader covers the screen until the check for eligible banks has ended', async () => {
   const call = Promise.withResolvers<unknown>();
   startCall.mockReturnValue(call.promise);
   await run('KVUPI__LITE_ELIGIBLE_BANKS_CHECK', {});
@@ -151,7 +151,7 @@ test('the check for eligible banks covers the screen until its call has ended', 
   await waitFor(() => expect(uiState().lottieLoader).toBeUndefined());
 });
 
-test('a wallet is only coming back for as long as somebody sees to it', async () => {
+test('a wallet counts as being reactivated only until the call has ended', async () => {
   const isReactivating = () => store.getState().UPILiteStore.liteReactivating;
   const call = Promise.withResolvers<unknown>();
   startCall.mockReturnValue(call.promise);

@@ -24,7 +24,7 @@ import { watchForReset } from '@/session/session';
 import { getCLCredentials, triggerPostExecuteEvent } from './getCLCredentials';
 import { launchCLActivity } from './useCLActivity';
 
-/** What asks for the UPI PIN outside of payments, and what concerns the on-device wallet. */
+/** The actions that ask for the UPI PIN outside of payments, and those of the UPI Lite wallet. */
 export const credentialCases = {
   KVUPI__BANK_ACCOUNT_CHECK_BALANCE_CLIENT: checkBalance,
 
@@ -87,14 +87,14 @@ async function checkBalance({ action, view }: ActionInvocation): Promise<void> {
     onError: () => sayFailed('Transaction failed, please retry again'),
     onFailure: goBackHandler,
     onLiteError: (error) => {
-      // No step of the wallet follows here that would open the page again.
+      // A balance check doesn't have the wallet take the step, so the PIN page won't open again.
       dispatch(deleteCLScreenState());
       goBackHandler(error);
     },
   });
 }
 
-/** The user may take any time for it, and the view knows that it waits for them. */
+/** Shows the view as loading for as long as the user takes. */
 async function askForPin(view: ActionView, credDetails: CredDetails): Promise<unknown> {
   view.setClientActionLoading(true);
   try {
@@ -135,13 +135,13 @@ async function registerWallet({ action, options, view }: ActionInvocation): Prom
   });
 }
 
-/** The answer's page has a loader of its own. */
+/** Covers the screen until the answer is here. The page that follows has its own loader. */
 function checkEligibleBanks(run: ActionInvocation): Promise<void> {
   dispatch(triggerLottieLoader({ source: LottieLoaderSource.PAGE_LOADER, isEntryLoader: true }));
   return sendUntilAnswered(run, () => dispatch(dismissLottieLoader()));
 }
 
-/** Ends what covers the call once there is an answer, or none to come. */
+/** Calls `end` once the call has ended, or has failed to start. */
 async function sendUntilAnswered(run: ActionInvocation, end: () => void): Promise<void> {
   const { view } = run;
   const startCall: ActionView['startCall'] = (args) => view.startCall(args).finally(end);

@@ -16,8 +16,8 @@ import { isAbort } from './pinPageReports';
 import { isRecovering, recoverCL, waitForToken } from './recovery';
 
 /**
- * Asks for the PIN that a change of the on-device wallet needs. It waits for as long as the user
- * takes, and brings the credential block, or nothing where there is none.
+ * Asks for the PIN that a change of the UPI Lite wallet needs, however long the user takes. Returns the
+ * credential block, or `undefined` if there is none.
  */
 export async function getCLCredentials(credDetails: CredDetails): Promise<unknown> {
   const hasUserLeft = watchForReset();
@@ -39,15 +39,16 @@ export async function getCLCredentials(credDetails: CredDetails): Promise<unknow
     sayNotRegistered();
   }
   if (credentialResultData) {
-    // The wallet's state is worth a moment, never the PIN.
+    // Reading the wallet's state may fail or take too long, but must not cost the PIN.
     await limitWait(Promise.resolve(makeUpcall('updateBoundState'))).catch(() => undefined);
   }
   return credentialResultData;
 }
 
 /**
- * The library says itself what it thinks of an expired or missing token. One that is on its way is
- * waited for; nothing comes back when the user has moved on by then.
+ * Adds the key and the token to a request, even if the token is missing or expired: the library reports
+ * that itself. If a new token is being fetched, this waits for it, and returns `undefined` if the PIN
+ * page may not open any more.
  */
 async function completed(credDetails: CredDetails): Promise<CredDetails | undefined> {
   const [key, stored] = await Promise.all([retrieveNPCIKey(), retrieveNPCIToken()]);
@@ -67,11 +68,11 @@ async function completed(credDetails: CredDetails): Promise<CredDetails | undefi
   };
 }
 
-/** What the library reports last; nothing where another capture has taken its page. */
+/** The last report of the library, or `undefined` if another capture has begun. */
 function endOfCapture(request: CredDetails): Promise<RiloUpiCallback | undefined> {
   return new Promise((resolve) => {
     const stop = openUpiPinPage(request, {
-      hear: (report) => {
+      onReport: (report) => {
         const { callbackType, lifecycleState } = report;
         const isEnd = callbackType === RILO_UPI_CREDENTIAL_CALLBACK || failures.has(callbackType);
         if (isEnd || lifecycleState === 'destroyed') {
@@ -93,7 +94,7 @@ const failures: ReadonlySet<string> = new Set([
 
 function followFailure(callbackType: string, error?: string): void {
   const isCancelled = isAbort(error);
-  // An error of the wallet doesn't mean that the token is bad.
+  // An error of the wallet doesn't mean that the token is invalid.
   if (!isCancelled && callbackType !== RILO_UPI_LITE_ERROR_CALLBACK) {
     void recoverCL();
   }
@@ -104,7 +105,7 @@ function followFailure(callbackType: string, error?: string): void {
 
 const sayNotRegistered = () => sayFailed('Registration failed, please try again');
 
-/** The click event of an action that follows the library's work. */
+/** Reports the click event of an action that runs after the PIN page. */
 export function triggerPostExecuteEvent({ tracking }: Action): void {
   if (tracking && Object.keys(tracking).length > 0) {
     EventManager.triggerEvent({ en: `${tracking.ck ?? ''}_wd_it`, ...tracking });

@@ -8,23 +8,26 @@ import type { CredDetails } from '@/network/wire/npci';
 import { RiloUpiHandler } from '@/npci/RiloUpiHandler';
 import { limitWait, NoAnswer } from '@/platform/async';
 
-/** Who waits for a PIN page. */
+/** A caller that waits for a credential from the PIN page. */
 interface Capture {
-  hear: (report: RiloUpiCallback) => void;
-  /** Another capture has taken the page, so that no more is heard. */
+  onReport: (report: RiloUpiCallback) => void;
+  /** Another capture has begun, so this one gets no more reports. */
   onReplaced: () => void;
 }
 
 let live: { stop: () => void; onReplaced: () => void } | undefined;
 
-/** Whether somebody hears what the library reports. */
+/** Whether a capture is waiting for reports of the library. */
 export const isCaptureLive = () => live !== undefined;
 
 /**
- * Has the library open its PIN page; what comes of it is heard until the returned function is
- * called. No report says which page it is of, so there is one capture at a time in the whole app.
+ * Has the library open its PIN page, and passes its reports on until the returned function is called.
+ * The reports don't say which page they come from, so the whole app has only one capture at a time.
  */
-export function openUpiPinPage(request: CredDetails, { hear, onReplaced }: Capture): () => void {
+export function openUpiPinPage(
+  request: CredDetails,
+  { onReport, onReplaced }: Capture,
+): () => void {
   const earlier = live;
   earlier?.stop();
   let hasReported = false;
@@ -33,7 +36,7 @@ export function openUpiPinPage(request: CredDetails, { hear, onReplaced }: Captu
     RiloUpiConstants.RILO_UPI_CALLBACK,
     (report) => {
       hasReported = true;
-      hear(report);
+      onReport(report);
     },
   );
   const capture = {
@@ -49,20 +52,20 @@ export function openUpiPinPage(request: CredDetails, { hear, onReplaced }: Captu
   limitWait(RiloUpiHandler.getCLCredentials(request), LONGEST_OPENING).catch((error: unknown) => {
     const isPageUp = hasReported && error instanceof NoAnswer;
     if (live === capture && !isPageUp) {
-      hear(notOpened);
+      onReport(notOpened);
     }
   });
   earlier?.onReplaced();
   return capture.stop;
 }
 
-/** Slow phones take their time; a page that came after this would be heard by nobody. */
+/** How long the page may take on a slow phone. Reports of a page that opens later are ignored. */
 const LONGEST_OPENING = 15_000;
 
-/** The result code of a page that the library has not opened. */
+/** The result code if the library hasn't opened its page. */
 export const NOT_OPENED = 'CALL_FAILED';
 
-/** The message of a call that failed stays out: it may repeat the request with its token. */
+/** Leaves out the message of the failed call, which may contain the request with its token. */
 const notOpened: RiloUpiCallback = {
   callbackType: RiloUpiCallbackType.RILO_UPI_CREDENTIAL_CALLBACK,
   credentialResultCode: NOT_OPENED,

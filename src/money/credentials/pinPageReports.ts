@@ -5,32 +5,32 @@ import { ownEntry } from '@/platform/json';
 import { fetchTxnDebugDataLogConfig } from '@/platform/remoteConfig/getters';
 import { NOT_OPENED } from './openUpiPinPage';
 
-/** What a view hears of the PIN page that it has asked for. */
+/** The callbacks of a view that has asked for the PIN page. */
 export interface CaptureListener {
-  /** The block is for the server alone, which gets it as it is. */
+  /** Gets the credential block, which is meant for the server and has to be sent unchanged. */
   onCredential: (credBlock: unknown) => void;
-  /** Comes before `onFailure`, unless it was the user who left the page. */
+  /** Called before `onFailure`, unless the user has left the page. */
   onError: (error: string) => void;
   onFailure: (reason: string, details?: Record<string, unknown>) => void;
-  /** The on-device wallet needs a step first. */
+  /** The library gives no credential until the UPI Lite wallet has taken a step. */
   onLiteError: (error: string) => void;
-  /** The library asks for something, such as another OTP, while its page stays. */
+  /** The library asks for something, such as another OTP, while its page stays open. */
   onAction?: (action?: string, resultCode?: string) => void;
 }
 
-/** What one report of the library brings, in the order in which it happens. */
+/** What to do after a report of the library. The fields are in the order in which this happens. */
 export interface ReportEffects {
-  /** What is reported later belongs to no capture, or to another one. */
+  /** Ends the capture, so that later reports are ignored or reach the next one. */
   isLast?: boolean;
   event?: GenericClientEvent & { sinks: readonly AnalyticsSink[] };
-  /** The library may have lost the app's token: a new one is under way before the view hears. */
+  /** Asks for a new token before the view is told, since the library may have lost the old one. */
   needsToken?: boolean;
   tell?: (listener: CaptureListener) => void;
-  /** Whether the library's page covers the app from now on; missing: as before. */
+  /** Whether the library's page covers the app from now on. If missing, nothing changes. */
   isPageUp?: boolean;
 }
 
-/** What follows from a report, for the view whose action has led to the PIN page. */
+/** What to do after a report, if an action of type `actionType` has opened the PIN page. */
 export function effectsOfReport(report: RiloUpiCallback, actionType = ''): ReportEffects {
   const rule = ownEntry(rules, report.callbackType) ?? unexpected;
   return rule(report, actionType);
@@ -45,7 +45,7 @@ const rules: Partial<Record<RiloUpiCallbackType, Rule>> = {
           isLast: true,
           tell: pageWatchers.has(actionType)
             ? undefined
-            : ({ onFailure }) => onFailure('LIFECYCLE_DESTROYED', withoutBlock(report)),
+            : ({ onFailure }) => onFailure('LIFECYCLE_DESTROYED', withoutCredential(report)),
           isPageUp: false,
         }
       : { isPageUp: true },
@@ -60,7 +60,7 @@ const rules: Partial<Record<RiloUpiCallbackType, Rule>> = {
       tell: credentialResultData
         ? ({ onCredential }) => onCredential(credentialResultData)
         : (listener) => {
-            // Nobody else tells the user: the library shows messages on its page alone.
+            // The library shows its messages on its own page, so the app has to tell the user here.
             if (report.credentialResultCode === NOT_OPENED) {
               listener.onError(NOT_OPENED);
             }
@@ -85,7 +85,7 @@ const rules: Partial<Record<RiloUpiCallbackType, Rule>> = {
       sinks: ['Relic'] as const,
     };
     if (error) {
-      // The view takes the step and opens the page again.
+      // The view has the wallet take the step, and then opens the page again.
       return { isLast: true, event, tell: ({ onLiteError }) => onLiteError(error) };
     }
     const upiLiteCallback = textOf(report);
@@ -108,14 +108,14 @@ const rules: Partial<Record<RiloUpiCallbackType, Rule>> = {
   }),
 };
 
-/** The screens of these follow by themselves whether the PIN page is up. */
+/** The screens of these actions notice by themselves that the PIN page has closed. */
 const pageWatchers: ReadonlySet<string> = new Set([
   'KVUPI__UPI_LITE_DEREGISTRATION',
   'KVUPI__SEND_MONEY_INIT',
   'KVUPI__SEND_MONEY_INIT_V2',
 ]);
 
-/** How the library says that the user has left its page. */
+/** The errors with which the library reports that the user has left its page. */
 const ABORTS: readonly unknown[] = ['USER_ABORTED', 'User has cancelled the transaction.'];
 
 export const isAbort = (error?: string): boolean => ABORTS.includes(error);
@@ -156,11 +156,11 @@ function unexpected(report: RiloUpiCallback): ReportEffects {
   };
 }
 
-/** A report as reasons and events may hold it. */
+/** The report as text for reasons and events, without the credential. */
 function textOf(report: RiloUpiCallback): string {
-  return JSON.stringify(withoutBlock(report));
+  return JSON.stringify(withoutCredential(report));
 }
 
-function withoutBlock({ credentialResultData: _, ...report }: RiloUpiCallback) {
+function withoutCredential({ credentialResultData: _, ...report }: RiloUpiCallback) {
   return report;
 }

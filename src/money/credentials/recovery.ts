@@ -11,22 +11,21 @@ import { callBackend } from '@/serverPages/actions/askBackend';
 import { watchAccess, watchForReset } from '@/session/session';
 
 interface Recovery {
-  /** Settles when the call for a new token is on its way, or when there will be none. */
+  /** Settles when the call for a new token has been started, or can't be. */
   begun: Promise<void>;
-  /** Settles when that call has ended; the state then holds the token that it has brought. */
+  /** Settles when that call has ended. The state then has the new token, if there is one. */
   ended: Promise<void>;
   hasUserLeft: () => boolean;
 }
 
 let running: Recovery | undefined;
 
-/** Whether a new token for the library is on its way. */
+/** Whether a new token for the library is being fetched. */
 export const isRecovering = () => running !== undefined && !running.hasUserLeft();
 
 /**
- * Registers the app with the library anew; the new token comes with the call's answer. Each
- * new challenge makes the token for the one before it worthless, so there is one recovery at a time,
- * which everybody who needs one joins.
+ * Registers the app with the library again. The new token comes with the server's answer. Each new
+ * challenge makes the token for the previous one invalid, so all callers share one recovery.
  */
 export const recoverCL = (): Promise<void> => joinRecovery().begun;
 
@@ -64,14 +63,14 @@ async function recover(begin: () => void, hasUserLeft: () => boolean): Promise<v
   await limitWait(call, LONGEST_CALL).catch(() => undefined);
 }
 
-/** In milliseconds. After that, the next request for a token begins another recovery. */
+/** In milliseconds. After this time, the next request for a token starts another recovery. */
 const LONGEST_CALL = 15_000;
 
 interface NewToken {
   token?: string;
   /**
-   * Whether the PIN page may still open: not on another page than the one where it was asked for, and
-   * not beside the page of somebody who has asked since.
+   * Whether the PIN page may still open. It must not if the user has left the page or the app is locked,
+   * or if another caller has asked for a token since.
    */
   isWanted: boolean;
 }

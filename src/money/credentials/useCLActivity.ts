@@ -11,7 +11,7 @@ import { isCaptureLive, openUpiPinPage } from './openUpiPinPage';
 import { effectsOfReport, type CaptureListener, type ReportEffects } from './pinPageReports';
 import { recoverCL, waitForToken } from './recovery';
 
-/** Asks for the user's UPI PIN on behalf of one view. */
+/** Lets a view ask for the user's UPI PIN. The request ends with the view. */
 export function useCLActivity() {
   const capture = useCaptureRef();
   return {
@@ -22,12 +22,12 @@ export function useCLActivity() {
   };
 }
 
-/** Why a capture has failed: the server has brought no token in time. */
+/** The reason of a failure because the server has sent no token in time. */
 const NO_TOKEN = 'NO NPCI Token Found';
 
 /**
- * Opens the library's PIN page for what an action needs; a request without a token waits a moment for
- * a new one. The listener hears how it ends, unless its view is gone by then or has asked again.
+ * Opens the library's PIN page for an action. A request without a token waits a few seconds for a new
+ * one. The listener isn't called any more once its view has closed or has asked again.
  */
 export async function launchCLActivity(
   view: CaptureRef,
@@ -64,7 +64,7 @@ export async function launchCLActivity(
     request = { ...asked, token };
   }
 
-  const informed = namingTransaction(listener, request);
+  const listenerWithIds = withTransactionIds(listener, request);
   const runEffects = async ({ isLast, event, needsToken, tell, isPageUp }: ReportEffects) => {
     if (isLast) {
       stop();
@@ -76,7 +76,7 @@ export async function launchCLActivity(
       await recoverCL();
     }
     if (isAwaited) {
-      tell?.(informed);
+      tell?.(listenerWithIds);
     }
     if (isPageUp) {
       dispatch(updateCLScreenState());
@@ -85,17 +85,17 @@ export async function launchCLActivity(
     }
   };
   stop = openUpiPinPage(request, {
-    hear: (report) => void runEffects(effectsOfReport(report, action.type)),
+    onReport: (report) => void runEffects(effectsOfReport(report, action.type)),
     onReplaced: () => {
-      // The page of the new capture is not up yet.
+      // The page of the new capture hasn't opened yet.
       dispatch(deleteCLScreenState());
       void runEffects(effectsOfReport(pageIsGone));
     },
   });
 }
 
-/** The details of a failure also tell what it was that failed. */
-function namingTransaction(listener: CaptureListener, request: CredDetails): CaptureListener {
+/** Adds the ids of the transaction to the details of a failure. */
+function withTransactionIds(listener: CaptureListener, request: CredDetails): CaptureListener {
   const txnId = JSON.stringify(request.txnId);
   const transactionType = JSON.stringify(request.credType);
   return {
@@ -110,14 +110,14 @@ const pageIsGone = {
   lifecycleState: 'destroyed',
 };
 
-/** A capture that has begun since then says itself whether its page is up. */
+/** Does nothing if another capture has begun since, because the state then describes its page. */
 function markPageAsGone(): void {
   if (!isCaptureLive()) {
     dispatch(deleteCLScreenState());
   }
 }
 
-/** The library is asked all the same, and says what it misses. */
+/** Only reports a request with missing fields. The library still gets it, and says what is wrong. */
 function reportIncomplete(request: CredDetails): void {
   if (!verifyCLParams(request)) {
     EventManager.triggerGenericClientEvent(
@@ -131,7 +131,7 @@ function reportIncomplete(request: CredDetails): void {
   }
 }
 
-/** Whether a request has what the library can't do without. */
+/** Whether a request has all fields that the library needs. */
 export function verifyCLParams(request: CredDetails): boolean {
   const { credType, txnId, mobileNumber, payerAddr, payeeAddr } = request;
   return [credType?.[0], txnId?.[0], mobileNumber, payerAddr, payeeAddr].every(Boolean);

@@ -6,7 +6,7 @@ export interface LastUsedBankDetails {
   bankUniqueId: string;
 }
 
-/** The account of the last payment, apart for payees that take credit cards and those that don't. */
+/** The account that paid last, kept apart for payments that a credit card could have made. */
 export interface ChooseToPayState {
   allowedCC?: LastUsedBankDetails;
   notAllowedCC?: LastUsedBankDetails;

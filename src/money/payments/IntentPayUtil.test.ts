@@ -7,10 +7,10 @@ jest.useFakeTimers();
 
 type System = 'android' | 'ios';
 
-/** Who may hear of the end. */
-const listeners = ['UPIPayHandlerModule', 'UpswingSdkModule'];
+/** The native modules that get the result of a payment. */
+const receivers = ['UPIPayHandlerModule', 'UpswingSdkModule'];
 
-/** The app on a phone of one system, with a log of all that the end of a payment leads to. */
+/** The app on Android or iOS, with a log of the pages and native calls that a result leads to. */
 function createApp(system: System) {
   const start = Date.now();
   const log: unknown[][] = [];
@@ -35,7 +35,7 @@ function createApp(system: System) {
     });
     let calls = 0;
     phone.whenChanged(() => {
-      const made = phone.callLog.filter(({ module }) => listeners.includes(module));
+      const made = phone.callLog.filter(({ module }) => receivers.includes(module));
       made.slice(calls).forEach(({ call, args }) => note(call, ...args));
       calls = made.length;
     });
@@ -48,7 +48,7 @@ function createApp(system: System) {
 
 const SUCCESS = { intentPayData: { Status: 'SUCCESS' }, intentClosePageTimeout: 3000 };
 const abandoned = { Status: 'FAILURE', intentUpiUri: 'upi://pay?pa=a@b' };
-const ABANDONMENT = {
+const TIMEOUT = {
   intentPayData: abandoned,
   intentClosePageTimeout: 300_000,
   isClientIntentTimeout: true,
@@ -62,52 +62,82 @@ const toAsker = 'passUPITxnDataMap';
 const toPartner = 'initializeSdkViaDeepLink';
 const home = (time: number) => [time, 'home', '/homepage'];
 
-// The second close comes a second after the first.
+// The second result follows one second after the first.
 test.each<[System, string, IntentCloseData[], unknown[][]]>([
-  ['android', 'a result', [SUCCESS], [[0, toPhone, { Status: 'SUCCESS' }, 3000]]],
-  ['android', 'a result without a time', [{ intentPayData: {} }], [[0, toPhone, {}, 0]]],
   [
     'android',
-    'a result after the abandonment',
-    [ABANDONMENT, SUCCESS],
+    'the phone gets a result together with its delay',
+    [SUCCESS],
+    [[0, toPhone, { Status: 'SUCCESS' }, 3000]],
+  ],
+  ['android', 'a missing delay counts as 0', [{ intentPayData: {} }], [[0, toPhone, {}, 0]]],
+  [
+    'android',
+    'a result replaces the failure that was scheduled',
+    [TIMEOUT, SUCCESS],
     [
       [0, toPhone, abandoned, 300_000],
       [1000, toPhone, { Status: 'SUCCESS' }, 3000],
     ],
   ],
-  ['ios', 'a result', [SUCCESS], [home(3000), [3000, toAsker, { Status: 'SUCCESS' }]]],
-  ['ios', 'a result without a time', [{ intentPayData: {} }], [home(0), [0, toAsker, {}]]],
-  ['ios', 'the abandonment', [ABANDONMENT], [home(300_000), [300_000, toAsker, abandoned]]],
   [
     'ios',
-    'a result after the abandonment',
-    [ABANDONMENT, SUCCESS],
+    'a result leads back after its delay',
+    [SUCCESS],
+    [home(3000), [3000, toAsker, { Status: 'SUCCESS' }]],
+  ],
+  [
+    'ios',
+    'a result without a delay leads back at once',
+    [{ intentPayData: {} }],
+    [home(0), [0, toAsker, {}]],
+  ],
+  [
+    'ios',
+    'an abandoned payment leads back after five minutes',
+    [TIMEOUT],
+    [home(300_000), [300_000, toAsker, abandoned]],
+  ],
+  [
+    'ios',
+    'a result replaces the failure that was scheduled',
+    [TIMEOUT, SUCCESS],
     [home(4000), [4000, toAsker, { Status: 'SUCCESS' }]],
   ],
-  ['ios', 'a payment inside the app', [IN_APP], [home(0), [0, toPartner, partnerCards]]],
-  ['android', 'a payment inside the app', [IN_APP], [home(0), [0, toPartner, partnerCards]]],
+  [
+    'ios',
+    'a payment for the partner’s cards leads to them',
+    [IN_APP],
+    [home(0), [0, toPartner, partnerCards]],
+  ],
   [
     'android',
-    'a payment with one link of its own',
+    'a payment for the partner’s cards leads to them',
+    [IN_APP],
+    [home(0), [0, toPartner, partnerCards]],
+  ],
+  [
+    'android',
+    'a link to the cards is ignored if the one for the other system is missing',
     [{ ...IN_APP, intentPayData: { deeplink: 'a://b' } }],
     [home(0), [0, toPartner, partnerCards]],
   ],
   [
     'ios',
-    'a payment with both links',
+    'a payment can bring its own links to the cards',
     [{ ...IN_APP, intentPayData: ownLinks }],
     [home(0), [0, toPartner, 'c://d']],
   ],
   [
     'android',
-    'a payment with both, after another one',
+    'only the last of two payments leads to the partner’s cards',
     [
       { ...IN_APP, intentClosePageTimeout: 3000 },
       { ...IN_APP, intentPayData: ownLinks },
     ],
     [home(1000), [1000, toPartner, 'a://b']],
   ],
-])('on %s: %s', async (system, _, closes, expected) => {
+])('on %s, %s', async (system, _, closes, expected) => {
   const { util, log, phone } = createApp(system);
   for (const close of closes) {
     util.closeIntentWithData(close);
@@ -116,14 +146,14 @@ test.each<[System, string, IntentCloseData[], unknown[][]]>([
   await jest.runAllTimersAsync();
   expect(log).toEqual(expected);
   const timeouts = phone.events.filter(({ name }) => name === 'CLIENT_INTENT_TIMEOUT');
-  const hasTimedOut = system === 'ios' && closes.at(-1) === ABANDONMENT;
+  const hasTimedOut = system === 'ios' && closes.at(-1) === TIMEOUT;
   expect(timeouts.map(({ service }) => service)).toHaveLength(hasTimedOut ? 2 : 0);
 });
 
 test.each<[string, Partial<ReturnType<typeof createApp>['Auth']>]>([
   ['the next user', { departures: 1 }],
   ['a locked app', { authenticationState: 'ROUTED_TO_MPIN' }],
-])('the pages of %s stay, while another app hears its result', async (_, change) => {
+])('the pages of %s stay open when another app gets its result', async (_, change) => {
   const { util, log, Auth } = createApp('ios');
   for (const close of [SUCCESS, { ...SUCCESS, isInAppIntent: true }]) {
     util.closeIntentWithData(close);
@@ -134,9 +164,9 @@ test.each<[string, Partial<ReturnType<typeof createApp>['Auth']>]>([
   expect(log).toEqual([[3000, toAsker, { Status: 'SUCCESS' }]]);
 });
 
-test('a payment that is under way takes its abandonment back', async () => {
+test('clearing the timer drops the failure that was scheduled', async () => {
   const { util, log } = createApp('ios');
-  util.closeIntentWithData(ABANDONMENT);
+  util.closeIntentWithData(TIMEOUT);
   util.clearTimer();
   await jest.runAllTimersAsync();
   expect(log).toEqual([]);
@@ -155,16 +185,19 @@ test.each<[System, unknown[][]]>([
     ],
   ],
   ['ios', [home(901_000), [901_000, toAsker, abandoned]]],
-])('on %s no app hears of a failure while its payment is under way', async (system, expected) => {
-  const { util, log, backContext } = createApp(system);
-  util.closeIntentWithData(ABANDONMENT);
-  expect(backContext()).toBe('IntentPay');
-  await jest.advanceTimersByTimeAsync(1000);
-  const hearAnswer = util.followPayment({}, payment);
-  expect([backContext(), util.mayCancel()]).toEqual(['RegularAppFlow', false]);
-  await jest.advanceTimersByTimeAsync(600_000);
-  hearAnswer(declined as ActionResponse);
-  expect([backContext(), util.mayCancel()]).toEqual(['IntentPay', true]);
-  await jest.runAllTimersAsync();
-  expect(log).toEqual(expected);
-});
+])(
+  'on %s, the other app hears of no failure while its payment is being sent',
+  async (system, expected) => {
+    const { util, log, backContext } = createApp(system);
+    util.closeIntentWithData(TIMEOUT);
+    expect(backContext()).toBe('IntentPay');
+    await jest.advanceTimersByTimeAsync(1000);
+    const hearAnswer = util.followPayment({}, payment);
+    expect([backContext(), util.mayCancel()]).toEqual(['RegularAppFlow', false]);
+    await jest.advanceTimersByTimeAsync(600_000);
+    hearAnswer(declined as ActionResponse);
+    expect([backContext(), util.mayCancel()]).toEqual(['IntentPay', true]);
+    await jest.runAllTimersAsync();
+    expect(log).toEqual(expected);
+  },
+);

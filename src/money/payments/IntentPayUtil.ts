@@ -28,13 +28,16 @@ import {
   type AskingAppEvent,
 } from './askingApp';
 
-/** Ends the payments that another app, or a web page or partner in this one, has asked for. */
+/**
+ * Hands the result of a payment to whoever asked for it, and leads the user back there: to another
+ * app, or to the partner's cards inside this one.
+ */
 export class IntentPayUtil {
   private static instance?: IntentPayUtil;
   private askingApp = noAskingApp;
-  /** Whether the user for whom the app has asked is still there. */
+  /** Returns false if the user has signed out since, or the app is locked. */
   private mayOpenPages = () => true;
-  /** Hands the result to the app that has asked, where the phone doesn't wait by itself. */
+  /** Delivers the result to the other app if the phone doesn't do so by itself. */
   private timer?: ReturnType<typeof setTimeout>;
   private returnInsideTimer?: ReturnType<typeof setTimeout>;
 
@@ -44,8 +47,8 @@ export class IntentPayUtil {
   }
 
   /**
-   * Another app hears its result in any case, but the pages of the next user, or of a locked app,
-   * stay.
+   * Another app gets its result in any case. Home only opens if `mayOpenPages` still returns true, so
+   * that neither another user nor a locked app loses the open page.
    */
   closeIntentWithData(data: IntentCloseData, mayOpenPages = watchAccess()): void {
     if (data.isInAppIntent) {
@@ -63,38 +66,45 @@ export class IntentPayUtil {
   }
 
   /**
-   * Something is sent with a credential: until its answer is here, no app may hear that its payment
-   * has failed, and none may come to the front. `started` is the action that it began with.
+   * Called when anything is sent with a credential. Until the returned function gets the answer, no
+   * other app is told that its payment has failed, and none comes to the front. `started` is the action
+   * with which the operation began.
    */
   followPayment(payment: object, started: Action): (response?: ActionResponse) => void {
     clearTimeout(this.returnInsideTimer);
-    // Also where the app waits without an end, as for a mandate.
+    // `follow` only does this if a result is scheduled, and an app that asks for a mandate has none.
     setRootBackContext('RegularAppFlow');
     this.follow({ type: 'SENT', payment, started: operationOf(started) });
     return (response) => this.follow({ type: 'ANSWERED', payment, response });
   }
 
-  /** The app that asked last has heard that the user doesn't pay: its pages must not open again. */
+  /**
+   * Whether the app that asked last has been told that the user didn't pay. Its payment must not open
+   * again then.
+   */
   hasGivenUp(): boolean {
     return hasGivenUp(this.askingApp, now());
   }
 
-  /** The app that has asked for this payment has heard that it failed: it must not be sent any more. */
+  /**
+   * Whether the app that asked for this payment has been told that it failed. The payment must not be
+   * sent any more then.
+   */
   isTooLate(started: Action): boolean {
     return isTooLate(this.askingApp, operationOf(started), now());
   }
 
-  /** A payment to this address was declined after its bank had been waited for. */
+  /** Called when the bank declines a payment to this address after the app has waited for it. */
   hearLateDecline(paymentAddress: unknown): void {
     this.follow({ type: 'DECLINED_LATER', paymentAddress });
   }
 
-  /** Whether the app that has asked may be told that the payment has failed. */
+  /** Whether the other app may be told that the payment has failed. */
   mayCancel(): boolean {
     return mayBeCancelled(this.askingApp);
   }
 
-  /** Drops every result that still waits to be handed over. */
+  /** Drops every result that hasn't been delivered yet. */
   clearTimer(): void {
     clearTimeout(this.timer);
     clearTimeout(this.returnInsideTimer);
@@ -112,7 +122,7 @@ export class IntentPayUtil {
     setRootBackContext(end?.isClientIntentTimeout ? 'IntentPay' : 'RegularAppFlow');
     clearTimeout(this.timer);
     if (doesPhoneWait()) {
-      // The phone can't take an end back, only replace it: an empty one says nothing of the money.
+      // The phone can only replace a scheduled result. An empty one says nothing about the money.
       const result = end?.intentPayData ?? {};
       const delay = end ? (end.intentClosePageTimeout ?? 0) : HOLD_MS;
       unawaited(() =>
@@ -129,14 +139,14 @@ export class IntentPayUtil {
 
 const operationOf = ({ params }: Action) => ({ params, isAskedForInside: isAskedForInside() });
 
-/** Whether the payment on screen was asked for by a web page or the partner's cards inside this app. */
+/** Whether a web page or the partner's cards inside this app have asked for the payment on screen. */
 export const isAskedForInside = (): boolean =>
   openRoutes().some(
     ({ params }) =>
       (params as Partial<PageRouteParams> | undefined)?.screenParams?.isInternalIntent,
   );
 
-/** The partner's cards show what has become of the payment. */
+/** Opens the partner's cards, which show how the payment went. */
 function returnInsideApp({ intentPayData }: IntentCloseData, mayOpenPages: boolean): void {
   if (!mayOpenPages) {
     return;
@@ -170,7 +180,7 @@ function returnToOtherApp(
     .catch(() => sayFailed('Please go back to the other app yourself'));
 }
 
-/** Android ends the payment's screen by itself, unless the build lacks the module for it. */
+/** Android closes the payment's screen by itself, unless the build lacks the native module for it. */
 const doesPhoneWait = () =>
   !isIOS && hasNativeCall('UPIPayHandlerModule', 'closeActivityWithDataAfterTimeout');
 

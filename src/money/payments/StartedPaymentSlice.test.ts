@@ -20,21 +20,26 @@ const sent = {
 };
 
 test.each([
-  ['knows all that its amount page knew', [paymentStarted(sent)], 'r1', 'Power'],
+  ['keeps what its amount page knew about the payee', [paymentStarted(sent)], 'r1', 'Power'],
   [
-    'keeps its own order after another one was looked at',
+    'keeps its own order if the user has opened the page of another one',
     [amountPageOpened({ ...order, upiRequestId: 'r2' }), paymentStarted(sent)],
     'r1',
     undefined,
   ],
-  ['is forgotten once it is over', [paymentStarted(sent), paymentOver()], undefined, undefined],
+  ['is forgotten once it has ended', [paymentStarted(sent), paymentOver()], undefined, undefined],
   [
-    'is replaced by a new UPI PIN',
+    'is forgotten when the user sets a UPI PIN',
     [paymentStarted(sent), paymentStarted({ bankAccountUniqueId: 'B1' })],
     undefined,
     undefined,
   ],
-  ['is forgotten with its user', [paymentStarted(sent), userSignedOut()], undefined, undefined],
+  [
+    'is forgotten when the user signs out',
+    [paymentStarted(sent), userSignedOut()],
+    undefined,
+    undefined,
+  ],
 ])('a started payment %s', (_, actions, upiRequestId, payeeName) => {
   const { started } = [amountPageOpened(order), ...actions].reduce(
     StartedPaymentSlice.reducer,

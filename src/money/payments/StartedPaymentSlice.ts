@@ -5,25 +5,25 @@ import { textOf } from '@/platform/json';
 import { userSignedOut } from '@/session/session';
 
 /**
- * The payment that was started last. A decline names little more than the payee, and by then the
- * amount page that knows the rest may be closed.
+ * The payment that was started last. If the server declines it, the answer names little more than the
+ * payee, and the amount page that knows the rest may be closed by then.
  */
 export interface StartedPayment {
   context: SendMoneyRequestContext;
-  /** As it was sent. */
+  /** The amount in rupees, or an empty text if the payment was started without one. */
   amount: string;
   note: string;
 }
 
 export interface StartedPaymentState {
-  /** What the newest amount page was opened for. */
+  /** The payment for which the newest amount page was opened. */
   onPage?: SendMoneyRequestContext;
   started?: StartedPayment;
 }
 
 const initialState: StartedPaymentState = {};
 
-/** It isn't stored: no decline reaches the app after the process has ended. */
+/** Lives in memory only: no decline reaches the app after its process has ended. */
 export const StartedPaymentSlice = createSlice({
   name: 'StartedPayment',
   initialState,
@@ -32,12 +32,15 @@ export const StartedPaymentSlice = createSlice({
       started,
       onPage: payload,
     }),
-    /** An operation without a payee replaces the last payment too: no later decline can be for that one. */
+    /**
+     * Operations without a payee, such as setting a UPI PIN, clear the last payment: it can't be
+     * declined any more.
+     */
     paymentStarted: ({ onPage }, { payload }: PayloadAction<Action['params']>) => ({
       onPage,
       started: payload && startedWith(payload, onPage),
     }),
-    /** The payment has ended. A decline that still comes has to ask for the amount anew. */
+    /** The payment has ended. If a decline still arrives, the user has to type the amount again. */
     paymentOver: ({ onPage }) => ({ onPage }),
   },
   extraReducers: (builder) => {
@@ -60,17 +63,17 @@ function startedWith(
     type: 'KVUPI__SEND_MONEY',
     mode: params.mode as SendMoneyMode | undefined,
     paymentAddress,
-    // What an order costs is not the user's to change.
+    // The user can't change the price of an order.
     ...(upiRequestId && { upiRequestId, editable: false }),
   };
   const context = onPage && isSamePayment(onPage, sent) ? onPage : sent;
   return { context, amount: String(Number(params.amount) || ''), note: textOf(params.note) };
 }
 
-/** Two orders of one payee are two payments. */
+/** Two orders from the same payee are two payments. */
 export const isSamePayment = (one: SendMoneyRequestContext, other: SendMoneyRequestContext) =>
   isSamePayee(one, other) && textOf(one.upiRequestId) === textOf(other.upiRequestId);
 
-/** A mobile number may come as a number. */
+/** Compares texts, because the server may send a mobile number as a number. */
 export const isSamePayee = (one: SendMoneyRequestContext, other: SendMoneyRequestContext) =>
   textOf(one.paymentAddress) === textOf(other.paymentAddress);

@@ -58,96 +58,100 @@ const told = ({ intentPayData: { Status = 'NOTHING' }, intentClosePageTimeout }:
 const failsLater = 'FAILURE in 300000 ms';
 const failsNow = 'FAILURE in 0 ms';
 
-// The events follow each other by a second.
+// There is one second between the events.
 test.each<[string, AskingAppEvent[], string[]]>([
-  ['walks away: it hears so after five minutes', [asks()], [failsLater]],
   [
-    'cancels: it hears so at once, and nothing more',
+    'the asking app hears of a failure after five minutes if the user walks away',
+    [asks()],
+    [failsLater],
+  ],
+  [
+    'the asking app hears of a cancellation at once, and of nothing else',
     [asks(), cancelled, sent()],
     [failsLater, failsNow],
   ],
   [
-    'pays: it hears the result alone',
+    'the asking app only hears the result if the user pays',
     [asks(), sent(), waitsForBank, succeeded, cancelled],
     [failsLater, 'HOLD', 'SUCCESS in 3000 ms'],
   ],
   [
-    'is asked again before the result has arrived: it still hears the result',
+    'the asking app still gets the result if it asks again before that',
     [asks(), sent(), waitsForBank, succeeded, asks()],
     [failsLater, 'HOLD', 'SUCCESS in 3000 ms'],
   ],
   [
-    'is declined: the five minutes start again',
+    'the five minutes start again after a decline',
     [asks(), sent(), declined],
     [failsLater, 'HOLD', failsLater],
   ],
   [
-    'is refused by the server: the same',
+    'the five minutes start again after the server has refused a payment',
     [asks(), sent(), answered({ actionSuccess: false })],
     [failsLater, 'HOLD', failsLater],
   ],
   [
-    'is declined after a wait: the same',
+    'the five minutes start again if the bank declines after a while',
     [asks(), sent(), waitsForBank, declinedLater()],
     [failsLater, 'HOLD', failsLater],
   ],
   [
-    'waits for the bank while another payment is declined: it hears nothing',
+    'the decline of another payment changes nothing while the app’s own waits for the bank',
     [asks(), sent(), waitsForBank, declinedLater('ravi@kavora')],
     [failsLater, 'HOLD'],
   ],
   [
-    'doesn’t know what became of the payment: no failure is told',
+    'cancelling a payment of unknown outcome reports no failure',
     [asks(), sent(), unknown, cancelled],
     [failsLater, 'HOLD', 'NOTHING in 0 ms'],
   ],
   [
-    'asks again and learns of the decline: the five minutes start again',
+    'the five minutes start again if a repeated call brings the decline',
     [asks(), sent(), unknown, sent(), declined],
     [failsLater, 'HOLD', 'HOLD', failsLater],
   ],
   [
-    'is declined after a payment of unknown outcome: no failure is told',
+    'a decline reports no failure if an earlier payment may have taken money',
     [asks(), sent(another), answered(undefined, another), sent(), declined],
     [failsLater, 'HOLD', 'HOLD'],
   ],
   [
-    'asks once more for the same order, which may be paid: no failure is told',
+    'asking again for an order that may be paid reports no failure',
     [asks(), sent(), unknown, asks()],
     [failsLater, 'HOLD', 'HOLD'],
   ],
   [
-    'is asked by another app, then once more for an order that may be paid: no failure is told',
+    'an order that may be paid reports no failure even if another app has asked in between',
     [asks(), sent(), unknown, asks('upi://pay?pa=b@c'), asks()],
     [failsLater, 'HOLD', failsLater, 'HOLD'],
   ],
   [
-    'goes on to another app’s payment: that has five minutes of its own',
+    'another app gets five minutes of its own while the first payment is being sent',
     [asks(), sent(), asks('upi://pay?pa=b@c'), unknown],
     [failsLater, 'HOLD', failsLater],
   ],
   [
-    'checks a balance or pays somebody else: the five minutes start again after it',
+    'the five minutes start again after a balance check or a payment to somebody else',
     [asks(), sentElsewhere(), unknown],
     [failsLater, 'HOLD', failsLater],
   ],
   [
-    'pays in a way that names the order only: it counts as paid for the app',
+    'an order that the user may have paid in another way reports no failure',
     [asks(), sentElsewhere({ paymentAddress: uri, mode: 'MOBILE_NUMBER' }), unknown],
     [failsLater, 'HOLD'],
   ],
   [
-    'pays for a web page inside this app: the five minutes start again after it',
+    'the five minutes start again after a payment for a web page inside this app',
     [asks(), sentElsewhere({ mode: 'INTENT' }, true), waitsForBank],
     [failsLater, 'HOLD', failsLater],
   ],
-  ['pays when no app waits: nobody hears of it', [sent(), declined, declinedLater()], []],
-])('an app asks for a payment, and the user %s', (_, events, expected) => {
+  ['no app hears of a payment that none has asked for', [sent(), declined, declinedLater()], []],
+])('%s', (_, events, expected) => {
   let app = noAskingApp;
   const heard: string[] = [];
   events.forEach((event, second) => {
-    const [following, effect] = askingAppReducer(app, event, 1000 * (second + 1));
-    app = following;
+    const [nextApp, effect] = askingAppReducer(app, event, 1000 * (second + 1));
+    app = nextApp;
     if (effect) {
       heard.push(effect.type === 'END' ? told(effect.end) : effect.type);
     }
@@ -155,14 +159,14 @@ test.each<[string, AskingAppEvent[], string[]]>([
   expect(heard).toEqual(expected);
 });
 
-test('an app that has heard its end has no part in later payments', () => {
+test('an app that has got its result doesn’t affect later payments', () => {
   const [asking] = askingAppReducer(noAskingApp, asks(), 0);
   expect(askingAppReducer(asking, sent(), FIVE_MINUTES)).toEqual([noAskingApp]);
   const [paying] = askingAppReducer(asking, sent(), 1000);
   expect(askingAppReducer(paying, declined, 1000 + HOLD_MS)).toEqual([noAskingApp]);
 });
 
-test('a payment can’t be sent any more once its app has heard that it failed', () => {
+test('a payment can’t be sent any more once its app has been told that it failed', () => {
   const [asking] = askingAppReducer(noAskingApp, asks(), 0);
   expect(isTooLate(asking, started, FIVE_MINUTES - 1)).toBe(false);
   expect(isTooLate(asking, started, FIVE_MINUTES)).toBe(true);

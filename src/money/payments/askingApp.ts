@@ -2,59 +2,59 @@ import type { ActionParams } from '@/network/wire/action';
 import type { ActionResponse } from '@/network/wire/answer';
 import type { IntentCloseData } from '@/network/wire/payment';
 
-/** What another app that has asked for a payment still has to hear. It may hear only one result. */
+/** What another app that has asked for a payment still has to be told. It gets exactly one result. */
 export interface AskingApp {
-  /** What it hears unless something else happens; none while no app waits. */
+  /** The result that the app gets unless something else happens. Missing while no app waits. */
   end?: IntentCloseData;
-  /** `end` is how the payment has ended. Otherwise it says that the user never paid. */
+  /** Whether `end` says how the payment went. Otherwise it says that the user didn't pay. */
   isResult: boolean;
-  /** When `end` reaches the other app, in epoch milliseconds. */
+  /** When the app gets `end`, in epoch milliseconds. */
   dueAt: number;
-  /** The address with which the payment was asked for. */
+  /** The `upi:` link with which the app asked for the payment. */
   uri?: string;
-  /** Everything that was sent with a credential since, for whatever purpose, and isn't answered. */
-  underWay: readonly object[];
-  /** The payments that may have taken money, also those for apps that have asked before. */
+  /** All operations that have been sent with a credential since then and have no answer yet. */
+  unanswered: readonly object[];
+  /** Payments that may have taken money, including those for apps that asked earlier. */
   doubtful: readonly DoubtfulPayment[];
 }
 
 interface DoubtfulPayment {
   payment: object;
-  /** The address with which it was asked for. */
+  /** The link with which the payment was asked for. */
   uri?: string;
-  /** Nobody waits for it any longer than this, in epoch milliseconds. */
+  /** Until then no app is told that the payment has failed, in epoch milliseconds. */
   until: number;
 }
 
-export const noAskingApp: AskingApp = { isResult: false, dueAt: 0, underWay: [], doubtful: [] };
+export const noAskingApp: AskingApp = { isResult: false, dueAt: 0, unanswered: [], doubtful: [] };
 
 /** A payment, or another operation that needs a credential. */
 export interface StartedOperation {
   params?: ActionParams;
-  /** A web page or the partner's cards, inside this app, have asked for it. */
+  /** Whether a web page or the partner's cards inside this app have asked for it. */
   isAskedForInside?: boolean;
 }
 
 export type AskingAppEvent =
-  /** An app asks, the user gives the payment up, or the server knows how it has ended. */
+  /** An app asks for a payment, the user cancels it, or the server says how it has ended. */
   | { type: 'END_GIVEN'; end: IntentCloseData; isResult: boolean }
   | { type: 'SENT'; payment: object; started: StartedOperation }
   | { type: 'ANSWERED'; payment: object; response?: ActionResponse }
-  /** The bank has taken its time, and has then declined the payment to this address. */
+  /** The app had to wait for the bank, which has now declined the payment to this address. */
   | { type: 'DECLINED_LATER'; paymentAddress: unknown };
 
 export type AskingAppEffect =
-  /** The other app gets this end once its time has passed. It takes the place of an earlier one. */
+  /** Give the other app this result after its `intentClosePageTimeout`, in place of any earlier one. */
   | { type: 'END'; end: IntentCloseData }
-  /** The other app hears nothing for now. */
+  /** Tell the other app nothing for now. */
   | { type: 'HOLD' };
 
 type Transition = [AskingApp, AskingAppEffect?];
 
-/** Long enough for everything that can happen to a payment. */
+/** How long results are kept back at most. Every payment has been settled by then. */
 export const HOLD_MS = 24 * 60 * 60 * 1000;
 
-/** What follows from an event at this time, in epoch milliseconds. */
+/** Handles an event that happens at `time`, in epoch milliseconds. */
 export function askingAppReducer(app: AskingApp, event: AskingAppEvent, time: number): Transition {
   const doubtful = app.doubtful.filter(({ until }) => time < until);
   const current = { ...(app.dueAt <= time ? noAskingApp : app), doubtful };
@@ -70,17 +70,17 @@ export function askingAppReducer(app: AskingApp, event: AskingAppEvent, time: nu
   }
 }
 
-/** Nobody can say that the payment has failed while it may have taken money. */
+/** Returns false while the payment may have taken money: no app may be told then that it failed. */
 export const mayBeCancelled = (app: AskingApp): boolean =>
   !app.doubtful.some(({ uri }) => uri === app.uri);
 
-/** Whether the app that asked last has heard by this time that the user doesn't pay. */
+/** Whether the app that asked last has been told by `time` that the user didn't pay. */
 export const hasGivenUp = ({ end, isResult, dueAt }: AskingApp, time: number): boolean =>
   end !== undefined && !isResult && dueAt <= time;
 
 /**
- * Whether this payment is for an app that has given up. The page that asks for the UPI PIN can stay
- * open for longer than that app waits.
+ * Whether this payment is for an app that has already been told that it failed. The page for the UPI
+ * PIN can stay open for longer than that app waits.
  */
 export const isTooLate = (app: AskingApp, started: StartedOperation, time: number): boolean =>
   hasGivenUp(app, time) &&
@@ -98,20 +98,24 @@ function endGiven(
   if (isResult) {
     const { uri } = app;
     const doubtful = app.doubtful.filter((other) => other.uri !== uri);
-    return endLater({ ...noAskingApp, uri, doubtful, end, isResult }, time);
+    return scheduleEnd({ ...noAskingApp, uri, doubtful, end, isResult }, time);
   }
   if (end.isClientIntentTimeout) {
     const uri = end.intentPayData.intentUpiUri;
-    // The same app may ask once more for an order that is perhaps paid already.
+    // The app may ask again for an order that has perhaps been paid already.
     const before = uri === app.uri ? app : { ...noAskingApp, doubtful: app.doubtful };
     const asked = { ...before, end, uri };
-    return before.isResult ? [before] : isHeld(asked) ? hold(asked, time) : endLater(asked, time);
+    return before.isResult
+      ? [before]
+      : mustHold(asked)
+        ? hold(asked, time)
+        : scheduleEnd(asked, time);
   }
   if (app.isResult) {
     return [app];
   }
   const truth = mayBeCancelled(app) ? end : { ...end, intentPayData: {} };
-  return endLater({ ...app, end: truth }, time);
+  return scheduleEnd({ ...app, end: truth }, time);
 }
 
 function sent(app: AskingApp, { payment, started }: EventOf<'SENT'>, time: number): Transition {
@@ -125,7 +129,7 @@ function sent(app: AskingApp, { payment, started }: EventOf<'SENT'>, time: numbe
   return hold(
     {
       ...app,
-      underWay: [...without(app.underWay, payment), payment],
+      unanswered: [...without(app.unanswered, payment), payment],
       doubtful: isForApp
         ? [...withoutDoubt(app.doubtful, payment), { payment, uri, until: time + HOLD_MS }]
         : app.doubtful,
@@ -140,13 +144,13 @@ function answered(
   time: number,
 ): Transition {
   const doubtful = tookNothing(response) ? withoutDoubt(app.doubtful, payment) : app.doubtful;
-  const underWay = without(app.underWay, payment);
-  const answeredApp = { ...app, underWay, doubtful };
-  // The payment may have been for an app that has asked before this one.
-  return app.underWay.includes(payment) ? goOn(answeredApp, time) : [answeredApp];
+  const unanswered = without(app.unanswered, payment);
+  const answeredApp = { ...app, unanswered, doubtful };
+  // A payment for an app that asked earlier changes nothing for the app that waits now.
+  return app.unanswered.includes(payment) ? restartWait(answeredApp, time) : [answeredApp];
 }
 
-/** Whether the server says that the app that waits gets no money from this payment. */
+/** Whether the server says that this payment took no money. */
 function tookNothing({ actionSuccess, actionResponseContext }: ActionResponse = {}): boolean {
   return actionSuccess === false || actionResponseContext?.type === 'FAILED_TXN_RESPONSE';
 }
@@ -157,22 +161,22 @@ function declinedLater(
   time: number,
 ): Transition {
   const declined = app.doubtful.findLast(
-    ({ payment, uri }) => uri === paymentAddress && !app.underWay.includes(payment),
+    ({ payment, uri }) => uri === paymentAddress && !app.unanswered.includes(payment),
   );
   if (!declined) {
     return [app];
   }
-  const following = { ...app, doubtful: withoutDoubt(app.doubtful, declined.payment) };
-  return paymentAddress === app.uri ? goOn(following, time) : [following];
+  const nextApp = { ...app, doubtful: withoutDoubt(app.doubtful, declined.payment) };
+  return paymentAddress === app.uri ? restartWait(nextApp, time) : [nextApp];
 }
 
-/** The user can pay again, and has the whole time for that. */
-const goOn = (app: AskingApp, time: number): Transition =>
-  isHeld(app) ? [app] : endLater(app, time);
+/** The user can pay again, so the app's waiting time starts anew, unless another payment is open. */
+const restartWait = (app: AskingApp, time: number): Transition =>
+  mustHold(app) ? [app] : scheduleEnd(app, time);
 
-const isHeld = (app: AskingApp) => app.underWay.length > 0 || !mayBeCancelled(app);
+const mustHold = (app: AskingApp) => app.unanswered.length > 0 || !mayBeCancelled(app);
 
-function endLater(app: AskingApp, time: number): Transition {
+function scheduleEnd(app: AskingApp, time: number): Transition {
   const { end } = app;
   return end
     ? [

@@ -17,7 +17,7 @@ function run(type: keyof typeof paymentCases, { action, ...rest }: Partial<Actio
   return mockOpened;
 }
 
-test('the payment page gets the action and what its caller says', () => {
+test('the payment page gets the action together with the options of its caller', () => {
   const options = { formData: { amount: '10' } };
   const params = { amount: '5', note: 'Tea' };
   const url = '/txn/paymode/status';
@@ -46,12 +46,12 @@ const page = (url: string, key = url) => ({ name: 'home', key, params: { url } }
 const notification = { name: 'InAppNotificationScreen', key: '/txn/pending_requests' };
 
 test.each([
-  ['null outside of a notification', [tabs('card'), page('/a')], null],
-  ['the tab shown last', [tabs('card'), notification], '/cards/home'],
-  ['the page below', [tabs('card'), page('/a'), notification], '/a'],
-  ['nothing when that has no address', [page('', 'SearchScreen-1'), notification], ''],
-  ['nothing when nothing lies below', [notification], ''],
-])('who declines a request returns to %s', (_, routes, expected) => {
+  ['nowhere if no push message is open', [tabs('card'), page('/a')], null],
+  ['to the tab that was shown last', [tabs('card'), notification], '/cards/home'],
+  ['to the page under the push message', [tabs('card'), page('/a'), notification], '/a'],
+  ['nowhere if that page has no address', [page('', 'SearchScreen-1'), notification], ''],
+  ['nowhere if no page lies under the push message', [notification], ''],
+])('declining a request for money leads back %s', (_, routes, expected) => {
   expect(urlBelowNotification(routes)).toBe(expected);
 });
 
@@ -65,14 +65,14 @@ test.each([
     { paymentInitSource: 'CARD', redirectUrl: 'a' },
     'upi://pay?pa=a@b&paymentInitSource=CARD&redirectionUrl=YQ==',
   ],
-])('a web page that asks for a payment with %j', (params, qrScannedData) => {
+])('a payment for a web page with %j asks for the amount of %s', (params, qrScannedData) => {
   const action = { type: '', params: { upiIntent: 'upi://pay?pa=a@b', ...params } };
   expect(run('WEBVIEW_PAYMENT_INTENT', { action })).toMatchObject([
     ['AmountInput', { url: '/txn/amt', screenParams: { qrScannedData, isInternalIntent: true } }],
   ]);
 });
 
-test('the app that asked for a payment hears at once how it ended', () => {
+test('whoever asked for a payment gets its result at once', () => {
   const close = jest.spyOn(IntentPayUtil.prototype, 'closeIntentWithData').mockReturnValue();
   const action = { type: '', params: { closeIntentData: { Status: 'SUCCESS' } } };
   run('CLIENT_INTENT_CLOSE', { action });

@@ -25,7 +25,7 @@ import { IntentPayUtil } from './IntentPayUtil';
 const payByUpi = openPaymentPage('UPI');
 const payByMandate = openPaymentPage('AUTOPAY');
 
-/** What moves money, or ends a payment that another app or a web page asked for. */
+/** The actions that move money, or end a payment that another app or a web page asked for. */
 export const paymentCases = {
   KVUPI__SEND_MONEY_INIT_V2: sendMoney,
   KVUPI__SEND_MONEY_INIT: payByUpi,
@@ -61,10 +61,10 @@ export const paymentCases = {
     const end = atOnce(IntentTransactionUserAbortData);
     if (isIOS) {
       navigateToHomepage();
-      // Home is open already.
+      // Home is open already, and must not be opened a second time.
       IntentPayUtil.getInstance().closeIntentWithData(end, () => false);
     } else {
-      // The payment's page may be all there is.
+      // The payment's page may be the only open one.
       if (canGoBack()) {
         goBack();
       }
@@ -76,7 +76,7 @@ export const paymentCases = {
 
 const PAYMENT_PAGE = '/txn/paymode/status';
 
-/** The payment page sends the action itself, asks for the UPI PIN and shows how it went. */
+/** Opens the payment page, which sends the action, asks for the UPI PIN and shows the result. */
 function openPaymentPage(transactionMode: TransactionMode): ActionCase {
   return ({ action, options }) =>
     push(Routes.UPIRoute, {
@@ -98,7 +98,7 @@ function sendMoney({ action, options }: ActionInvocation): void {
   });
 }
 
-/** The answer leads back to what the user was doing when a request for money came in. */
+/** Tells the server where the user was when the request for money came in. Its answer leads there. */
 function callAndReturn({ action: { type, params }, options, view }: ActionInvocation): void {
   const root = navigationRef.isReady() ? navigationRef.getRootState() : undefined;
   const returnUrl = urlBelowNotification(root?.routes ?? []);
@@ -111,11 +111,11 @@ interface OpenRoute {
   name: string;
   key?: string;
   params?: Partial<PageRouteParams>;
-  /** Of the tabs. */
+  /** Only the route of the bottom tabs has it. */
   state?: { history?: readonly unknown[] };
 }
 
-/** The page over which a push message was opened; null when none is open. */
+/** The page under an open push message, or null if no push message is open. */
 export function urlBelowNotification(routes: readonly OpenRoute[]): string | null | undefined {
   const position = routes.findIndex(({ name }) => name === Routes.InAppNotificationScreen);
   if (position < 0) {
@@ -125,7 +125,7 @@ export function urlBelowNotification(routes: readonly OpenRoute[]): string | nul
   if (below?.name === Routes.BottomTab) {
     return getBottomTabInitialUrls().get(getTabNameFromHistory(below.state) ?? '');
   }
-  // The navigator makes up a key for a screen without an address.
+  // A screen without an address has a key that the navigator has made up.
   return below?.params?.url ? below.key : '';
 }
 
@@ -137,7 +137,7 @@ const atOnce = (intentPayData: IntentPayData): IntentCloseData => ({
   intentClosePageTimeout: 0,
 });
 
-/** The amount is entered as for a scanned code. */
+/** Opens the amount page as for a scanned code. */
 function payForWebPage({ action: { params = {} } }: ActionInvocation): void {
   const { upiIntent, paymentInitSource, redirectUrl } = params as Partial<Record<string, string>>;
   if (!upiIntent) {

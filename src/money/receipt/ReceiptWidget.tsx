@@ -24,11 +24,11 @@ type OnShareClicked = (action: Action) => void;
 interface Props extends Pick<ReceiptData, 'renderableComponents'> {
   scale?: Animated.Value;
   onShareClicked?: OnShareClicked;
-  /** The copy that is shared as a picture: with the payment's details in place of the buttons. */
+  /** Draws the copy for a shared picture, which has the payment's details in place of the buttons. */
   isScreenshotMode?: boolean;
 }
 
-/** The receipt itself: its cards one under another on a sheet of paper. */
+/** The receipt itself: its cards on a sheet of paper. */
 export function ReceiptWidget({
   renderableComponents,
   scale,
@@ -55,7 +55,7 @@ interface PaperProps {
   style?: StyleProp<ViewStyle>;
 }
 
-/** Lies behind what is printed on it. However long that is, the teeth at its foot keep their shape. */
+/** The paper behind the receipt. Its jagged lower edge keeps its shape however long the receipt is. */
 export function Paper({ edge, style }: PaperProps) {
   return (
     <View aria-hidden style={[StyleSheet.absoluteFill, styles.behind]}>
@@ -93,14 +93,14 @@ function ReceiptCard({ value, onShareClicked, isScreenshotMode }: ReceiptCardPro
   }
 }
 
-/** As wide as the card above it. */
+/** A divider as wide as the card above it. */
 function CardDivider({ card: { style } }: { card: RichCard }) {
   const { formatViewStylesForUI } = useStyles();
   const sides = { paddingLeft: style?.marginLeft, paddingRight: style?.marginRight };
   return <DottedDivider style={formatViewStylesForUI(sides)} />;
 }
 
-/** Who was paid, and how much. */
+/** The payee and the amount. */
 export function PaymentDetails({
   superTitle,
   title,
@@ -153,7 +153,7 @@ export function MoreDetails({ onShareClicked, ...card }: MoreDetailsProps) {
 
   function runAction(action: Action) {
     if (onShareClicked && sharesReceipt(action)) {
-      // Else the action handler does, which has no part in this one.
+      // The action handler, which otherwise reports the click, doesn't get this action.
       reportClick(action.tracking);
       onShareClicked(action);
     } else {
@@ -170,7 +170,7 @@ function sharesReceipt({ type, params }: Action): boolean {
   );
 }
 
-/** Height of the teeth with their shadow. */
+/** The height of the jagged edge with its shadow. */
 export const PAPER_EDGE = 16;
 
 const styles = StyleSheet.create({
@@ -178,7 +178,7 @@ const styles = StyleSheet.create({
   behind: { pointerEvents: 'none' },
   paper: { flex: 1, backgroundColor: tesselPalette.white },
   corners: { borderTopLeftRadius: 20, borderTopRightRadius: 20 },
-  // Overlaps the paper, which may end between two pixels.
+  // Overlaps the paper by one point, because the paper may end between two pixels.
   edge: { width: '100%', height: PAPER_EDGE, marginTop: -1 },
   wide: { alignSelf: 'stretch' },
   row: { flexDirection: 'row', alignItems: 'center' },

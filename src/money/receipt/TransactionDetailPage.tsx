@@ -11,7 +11,7 @@ export function TransactionDetailPage(props: PageLayoutProps) {
   return (
     <View style={styles.page}>
       <PageBehindOverlay overlay={pageNudges?.OVERLAY} enableFooter applyPageMargin>
-        {/* What has shrunk to a strip would be lost without one. */}
+        {/* Without a strip, a receipt that has shrunk would be lost. The new key opens it again. */}
         <TransactionDetailView key={bar?.collapsedWidget ? 'shrinks' : 'stays'} {...props} />
       </PageBehindOverlay>
     </View>

@@ -39,7 +39,7 @@ export function TransactionDetailView({ page, url, ...list }: PageLayoutProps) {
   const [receipt, change] = useReducer(receiptReducer, openReceipt);
   const { progress, scale } = useHeaderTransition(receipt, change);
   useAutoCollapseTimer(collapsedWidget, change);
-  useHold(share.isReadyToShareView, change);
+  useHoldWhileSharing(share.isReadyToShareView, change);
   const canScroll = mayScroll(receipt.shape);
   const listRef = useListAtTop(!canScroll);
 
@@ -47,7 +47,7 @@ export function TransactionDetailView({ page, url, ...list }: PageLayoutProps) {
   const expandedHeight = (number(layoutParams?.headerHeight) ?? 550) + collapsedHeight;
   const [measuredHeight, setMeasuredHeight] = useState(expandedHeight);
 
-  // The server may have nothing to show but a message.
+  // Without both widgets the page has no receipt, only its slots.
   const hasReceipt = Boolean(collapsedWidget ?? expandedWidget);
   const slotsStart = collapsedWidget ? collapsedHeight : hasReceipt ? measuredHeight : 0;
 
@@ -112,12 +112,12 @@ export function TransactionDetailView({ page, url, ...list }: PageLayoutProps) {
   );
 }
 
-/** How far below its place the strip starts to fade in. */
+/** How far below its final place the strip starts to fade in. */
 export const COLLAPSED_HEADER_ANIMATION_OFFSET = 100;
 
 type Change = (event: ReceiptEvent) => void;
 
-/** Fades one header out and the other one in. */
+/** Fades the receipt out and the strip in, or the reverse. */
 function useHeaderTransition({ shape, animationDuration }: ReceiptState, change: Change) {
   const [values] = useState(() => ({
     progress: new Animated.Value(0),
@@ -145,7 +145,7 @@ function useHeaderTransition({ shape, animationDuration }: ReceiptState, change:
 
 const SHOWN_IN_FULL = 7000;
 
-/** The receipt shrinks by itself after a while. */
+/** Shrinks the receipt after a while. */
 function useAutoCollapseTimer(
   collapsedWidget: ReceiptBarData['collapsedWidget'],
   change: Change,
@@ -159,7 +159,7 @@ function useAutoCollapseTimer(
   }, [collapsedWidget, change]);
 }
 
-function useHold(isSharing: boolean, change: Change): void {
+function useHoldWhileSharing(isSharing: boolean, change: Change): void {
   useEffect(() => {
     if (!isSharing) {
       return undefined;
@@ -169,7 +169,7 @@ function useHold(isSharing: boolean, change: Change): void {
   }, [isSharing, change]);
 }
 
-/** The list behind an open receipt starts at its top. */
+/** Scrolls the list to its top whenever the receipt covers it. */
 function useListAtTop(isBehindReceipt: boolean) {
   const listRef = useRef<FlatList<Slot>>(null);
   useEffect(() => {
@@ -180,7 +180,7 @@ function useListAtTop(isBehindReceipt: boolean) {
   return listRef;
 }
 
-/** What both arrows do. The receipt may be all there is, as when a notification opened it. */
+/** What both back arrows do. If a notification has opened the receipt, no page may lie below it. */
 function useBackPress(closeButton: ReceiptBarData['closeButton'], url: string): () => void {
   const tap = useTapAction();
   return () => {
@@ -196,7 +196,7 @@ function useBackPress(closeButton: ReceiptBarData['closeButton'], url: string): 
 
 const DRAG_START = 5;
 
-/** Leaves taps to the controls underneath. */
+/** Reacts only to drags, so that taps reach the buttons of the receipt. */
 function detectDrag(isDrag: (travel: { dy: number }) => boolean, onDrag: () => void) {
   return PanResponder.create({
     onMoveShouldSetPanResponder: (_, travel) => isDrag(travel),

@@ -29,12 +29,12 @@ interface HeaderProps {
 
 interface CollapsedProps extends HeaderProps {
   widget: NonNullable<ReceiptBarData['collapsedWidget']>;
-  /** Else it is there for its size alone. */
+  /** Whether the strip can be seen and used. Otherwise it is only drawn to measure its height. */
   isShown: boolean;
   onExpandInitiated: () => void;
 }
 
-/** The strip that a receipt shrinks to. */
+/** The strip at the top of the page to which a receipt shrinks. */
 export function TransactionCollapsedHeader({
   widget,
   isShown,
@@ -76,17 +76,17 @@ export function TransactionCollapsedHeader({
 
 interface ExpandedProps extends HeaderProps {
   widget: NonNullable<ReceiptBarData['expandedWidget']>;
-  /** At least. */
+  /** The minimum height. */
   height: number;
-  /** One that can shrink covers its page: what is below would peep out cut off. */
+  /** Shrinks the receipt. One that can shrink covers the whole page, so that nothing below shows. */
   onCollapseInitiated?: () => void;
   scale: Animated.Value;
-  /** Version of the widgets below the receipt. */
+  /** The version of the widgets below the receipt. */
   widgetId: string;
   share: ShareView;
 }
 
-/** The whole receipt, with a copy out of sight of which pictures are taken. */
+/** The whole receipt, with a hidden copy of which a picture is taken when the user shares it. */
 export function TransactionExpandedHeader({
   widget,
   height,
@@ -196,7 +196,7 @@ const styles = StyleSheet.create({
     paddingBottom: 10,
     backgroundColor: tesselPalette.color_secondary_500,
   },
-  // Its foot would come into view while it moves up.
+  // Continues the background below the receipt, whose lower edge would show while it moves up.
   ground: {
     position: 'absolute',
     top: '100%',

@@ -113,7 +113,7 @@ export const gallery: GalleryEntry[] = [
     },
   }),
   {
-    name: 'What is shared of a receipt',
+    name: 'Receipt as a shared picture',
     record: cardsOf(paid),
     draw: () => (
       <View style={styles.shared}>

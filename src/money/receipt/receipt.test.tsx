@@ -19,7 +19,7 @@ import { writePage } from '@/serverPages/pages/cache/pageCache';
 import { RootPage } from '@/serverPages/pages/root/RootPage';
 import { drawnViews } from '@/testing/drawnViews';
 
-// So that fades take their time on the fake clock.
+// Makes fades run on the fake clock.
 jest.mock('@/designsystem/animation/nativeDriver', () => ({ nativeDriver: false }));
 const mockCapture = jest.fn();
 jest.mock('react-native-view-shot', () => ({ captureRef: () => mockCapture() }));
@@ -60,7 +60,7 @@ const strip = (payee: string): ReceiptBarData['collapsedWidget'] => ({
   data: { renderableComponents: [{ value: payment(payee) }] },
 });
 
-/** What the phone has of a receipt, as after a payment. */
+/** Stores a receipt on the phone, as a payment does. */
 function keep({ payee = 'Meera', nudgeId, bar }: Receipt = {}) {
   const value = { icon: { source: 'SUCCESS', height: 200 } };
   const pageData: PageData = {
@@ -116,7 +116,7 @@ async function open(receipt?: Receipt, below = [{ name: 'bottomTab' }]) {
       </FirebaseRemoteConfigProvider>
     </Provider>,
   );
-  // Its code is loaded at first use.
+  // The code of the page is loaded when it is first used.
   while (!shown()) {
     await pass(10);
   }
@@ -132,7 +132,7 @@ afterEach(() => {
   jest.restoreAllMocks();
 });
 
-/** In steps: what a timer changes is drawn, and starts its fade, only after one. */
+/** Advances the clock in steps, because a fade starts only after React has drawn the change. */
 async function pass(time: number) {
   for (let left = time; left > 0; left -= 50) {
     await act(() => jest.advanceTimersByTimeAsync(Math.min(left, 50)));
@@ -141,7 +141,7 @@ async function pass(time: number) {
 const press = (view: Parameters<typeof fireEvent.press>[0]) =>
   userEvent.setup({ advanceTimers: jest.advanceTimersByTime }).press(view);
 
-/** What the user can reach: the receipt, the strip, the animation. */
+/** The parts that the user can see and use: the animation, the receipt and the strip. */
 function shown(): string {
   const isOpen = screen.queryByRole('button', { name: 'Share' });
   const isStrip = screen.queryByRole('button', { expanded: false });
@@ -153,7 +153,7 @@ function shown(): string {
 
 type Part = 'receipt' | 'strip';
 
-/** Moves a finger over a part of the page, and a little further if the page takes the drag. */
+/** Moves a finger over a part of the page, and further if the page reacts to the drag. */
 async function drag(part: Part, distance: number) {
   const event = (time: number) => {
     const track = {
@@ -186,7 +186,7 @@ async function drag(part: Part, distance: number) {
 
 const tapStrip = () => press(screen.getByRole('button', { expanded: false }));
 
-test('a receipt stands open for 7 s and shrinks; a tap on the strip opens it again', async () => {
+test('a receipt shrinks after 7 s, and a tap on the strip opens it again', async () => {
   await open();
   const scrolls = () => drawnViews('RCTScrollView').map(({ scrollEnabled }) => scrollEnabled);
   await pass(7300);
@@ -199,7 +199,7 @@ test('a receipt stands open for 7 s and shrinks; a tap on the strip opens it aga
   expect(shown()).toBe('receipt');
 });
 
-test('drags of more than 5 points shrink and open a receipt', async () => {
+test('a drag of more than 5 points shrinks or opens a receipt', async () => {
   await open();
   const dragAndWait = async (part: Part, distance: number) => {
     await drag(part, distance);
@@ -213,7 +213,7 @@ test('drags of more than 5 points shrink and open a receipt', async () => {
   expect(await dragAndWait('strip', 6)).toBe('receipt');
 });
 
-test('a screen reader shrinks a receipt without a drag', async () => {
+test('a screen reader can shrink a receipt without a drag', async () => {
   await open();
   const button = screen.getByRole('button', { name: 'Show the details' });
   await fireEvent(button, 'accessibilityAction', { nativeEvent: { actionName: 'activate' } });
@@ -221,21 +221,21 @@ test('a screen reader shrinks a receipt without a drag', async () => {
   expect(shown()).toBe('strip');
 });
 
-test('an interrupted fade changes nothing', async () => {
+test('a receipt that is dragged up while it opens shrinks again', async () => {
   await open();
   await drag('receipt', -50);
   await pass(500);
   await tapStrip();
   await pass(100);
   await drag('receipt', -50);
-  // When it would have been open again.
+  // By now the first fade would have ended.
   await pass(200);
   expect(shown()).toBe('receipt');
   await pass(200);
   expect(shown()).toBe('strip');
 });
 
-test('a receipt without a strip stays', async () => {
+test('a receipt without a strip stays open', async () => {
   await open({ bar: { collapsedWidget: undefined } });
   expect(drawnViews('View').filter((view) => view.onMoveShouldSetResponder)).toEqual([]);
   await pass(10_000);
@@ -250,7 +250,7 @@ test('a receipt is shared as a picture, and shrinks only afterwards', async () =
   await pass(6000);
   await press(screen.getByRole('button', { name: 'Share' }));
   expect(report.mock.calls.map(([{ eventName }]) => eventName)).toContain('ShareReceipt_wd_it');
-  // Pictures never load in tests, which the copy waits for.
+  // The copy waits for its pictures, which never load in tests.
   await pass(6000);
   expect([shown(), phone.calls('ShareSheet')]).toEqual(['receipt', []]);
   picture.resolve('/9j/');
@@ -259,32 +259,32 @@ test('a receipt is shared as a picture, and shrinks only afterwards', async () =
   expect(shown()).toBe('strip');
 });
 
-test('only a share that wants a picture of the receipt takes one', async () => {
+test('sharing takes a picture only if the action asks for one', async () => {
   await open();
   await press(screen.getByRole('button', { name: 'Invite' }));
   await pass(7500);
   expect([shown(), mockCapture.mock.calls]).toEqual(['strip', []]);
 });
 
-test('buttons are on the receipt alone, the details of the payment on its shared copy', async () => {
+test('only the receipt has buttons, and only its shared copy has the payment’s details', async () => {
   await open();
   const texts = ['Meera', 'KV201', 'Lunch', 'Share'];
   const both = texts.map((text) => [
     screen.queryAllByText(text).length,
     screen.queryAllByText(text, { includeHiddenElements: true }).length,
   ]);
-  // The payee is on the hidden strip too.
+  // The hidden strip also shows the payee.
   expect(both).toEqual([
     [1, 3],
     [0, 1],
     [1, 2],
     [1, 1],
   ]);
-  // Below the payment, the plain card and the value that nothing can draw, on both.
+  // Receipt and copy have one below the payment, the plain card and the card of an unknown type.
   expect(drawnViews('RNSVGPath').filter(({ strokeDasharray }) => strokeDasharray)).toHaveLength(6);
 });
 
-test('a card that can’t be read costs only itself', async () => {
+test('a damaged card doesn’t hide the others', async () => {
   jest.spyOn(console, 'error').mockImplementation();
   const unreadable = { ...payment('Meera'), superTitle: { text: 'Paid', styles: { length: 1 } } };
   const cards = [unreadable as unknown as RichCard, ...cardsFor('Meera').slice(1)];
@@ -296,7 +296,7 @@ test('a card that can’t be read costs only itself', async () => {
   ]);
 });
 
-test('the animation comes first, once for each nudge and when people see it', async () => {
+test('the animation plays before the receipt, and only once for each nudge', async () => {
   await open({ nudgeId: 'A' });
   const end = () => fireEvent(drawnLottie(), 'animationFinish');
   const drawnLottie = () => screen.container.queryAll(({ type }) => type === 'LottieView')[0]!;
@@ -317,7 +317,7 @@ test('the animation comes first, once for each nudge and when people see it', as
   }
 });
 
-test('an animation without an end gives way after 5 s, which a newer one has for itself', async () => {
+test('an animation that never ends is closed after 5 s, and a newer one gets its own 5 s', async () => {
   await open({ nudgeId: 'A' });
   await pass(3000);
   await act(() => navigationRef.navigate('Other' as never));
@@ -329,7 +329,7 @@ test('an animation without an end gives way after 5 s, which a newer one has for
   expect(shown()).toBe('receipt');
 });
 
-test('the next receipt on the same screen begins anew, and shows nothing of the first', async () => {
+test('the next receipt on the same screen opens anew and shows nothing of the first one', async () => {
   await open({ nudgeId: 'A' });
   await pass(13_000);
   expect(shown()).toBe('strip');
@@ -354,13 +354,13 @@ describe('going back', () => {
     expect(onScreen()).toBe('bottomTab');
   });
 
-  test('leads home from a receipt that nothing lies under', async () => {
+  test('leads home if no page lies below the receipt', async () => {
     await open({}, []);
     await back();
     expect(onScreen()).toBe('bottomTab');
   });
 
-  test('runs the action of the page where it has one', async () => {
+  test('runs the action of the page if it has one', async () => {
     const copy = { type: 'CLIENT_COPY_TO_CLIPBOARD', params: { clipboardText: 'KV201' } };
     await open({ bar: { closeButton: { action: copy } } });
     await back();

@@ -18,16 +18,23 @@ test.each<[ReceiptEvent[], ReceiptShape, number]>([
   [['COLLAPSE', 'FADED', 'EXPAND'], 'EXPANDING', 250],
   [['COLLAPSE', 'FADED', 'EXPAND', 'COLLAPSE'], 'COLLAPSING', 250],
   [['COLLAPSE', 'FADED', 'EXPAND', 'FADED'], 'EXPANDED', 400],
-])('after %j a receipt is %s, and its next fade takes %d ms', (events, shape, duration) => {
-  expect(after(...events)).toMatchObject({ shape, animationDuration: duration });
-});
+])(
+  'after the events %j a receipt is %s, and its next fade takes %d ms',
+  (events, shape, duration) => {
+    expect(after(...events)).toMatchObject({ shape, animationDuration: duration });
+  },
+);
 
 test.each<[string, ReceiptEvent[], Partial<ReceiptState>]>([
-  ['stays open', ['HOLD', 'COLLAPSE'], { shape: 'EXPANDED' }],
-  ['shrinks afterwards', ['HOLD', 'COLLAPSE', 'RELEASE'], { shape: 'COLLAPSING' }],
-  ['stays open if nothing wanted it to shrink', ['HOLD', 'RELEASE'], { shape: 'EXPANDED' }],
-  ['comes back if it was about to go', ['COLLAPSE', 'HOLD'], { shape: 'EXPANDING' }],
-  ['goes on shrinking then', ['COLLAPSE', 'HOLD', 'FADED', 'RELEASE'], { shape: 'COLLAPSING' }],
-])('a receipt whose picture is taken %s', (_, events, state) => {
+  ['stays open while it is shared', ['HOLD', 'COLLAPSE'], { shape: 'EXPANDED' }],
+  ['shrinks after it has been shared', ['HOLD', 'COLLAPSE', 'RELEASE'], { shape: 'COLLAPSING' }],
+  ['stays open afterwards if its time isn’t up', ['HOLD', 'RELEASE'], { shape: 'EXPANDED' }],
+  [
+    'comes back if it was shrinking when the user shared it',
+    ['COLLAPSE', 'HOLD'],
+    { shape: 'EXPANDING' },
+  ],
+  ['shrinks again after that', ['COLLAPSE', 'HOLD', 'FADED', 'RELEASE'], { shape: 'COLLAPSING' }],
+])('a receipt %s', (_, events, state) => {
   expect(after(...events)).toMatchObject(state);
 });

@@ -1,37 +1,37 @@
-/** Open over the page, shrunk to a strip at its top, or on the way between the two. */
+/** The receipt covers the page, has shrunk to a strip at its top, or is fading between the two. */
 export type ReceiptShape = 'EXPANDED' | 'COLLAPSING' | 'COLLAPSED' | 'EXPANDING';
 
 export type ReceiptEvent =
-  /** Its time is up, or the user drags it upwards. */
+  /** The receipt has been shown long enough, or the user drags it up. */
   | 'COLLAPSE'
-  /** The user taps on the strip or drags it down. */
+  /** The user taps the strip or drags it down. */
   | 'EXPAND'
-  /** The fade under way has reached its end. */
+  /** The running fade has ended. */
   | 'FADED'
-  /** A picture of it is taken, from the request until that has been shared. */
+  /** The user shares the receipt. It stays open until `RELEASE`, because a picture of it is taken. */
   | 'HOLD'
   | 'RELEASE';
 
 export interface ReceiptState {
   shape: ReceiptShape;
-  /** Milliseconds that a fade takes which starts now. */
+  /** How long the next fade takes, in milliseconds. */
   animationDuration: number;
   isHeld: boolean;
-  /** It was to shrink while it was held. */
-  isDue: boolean;
+  /** Whether the receipt has to shrink as soon as it is released. */
+  isCollapseDue: boolean;
 }
 
 export const openReceipt: ReceiptState = {
   shape: 'EXPANDED',
   animationDuration: 400,
   isHeld: false,
-  isDue: false,
+  isCollapseDue: false,
 };
 
-/** What each event makes of each shape; none: it stays. */
+/** The next shape for each event. If there is none, the shape stays. */
 const changes: Record<ReceiptShape, Partial<Record<ReceiptEvent, ReceiptShape>>> = {
   EXPANDED: { COLLAPSE: 'COLLAPSING' },
-  // The picture would be taken of a receipt that is about to go.
+  // `HOLD` brings the receipt back, because the picture must not show it half faded.
   COLLAPSING: { FADED: 'COLLAPSED', HOLD: 'EXPANDING' },
   COLLAPSED: { EXPAND: 'EXPANDING' },
   EXPANDING: { FADED: 'EXPANDED', COLLAPSE: 'COLLAPSING' },
@@ -39,30 +39,30 @@ const changes: Record<ReceiptShape, Partial<Record<ReceiptEvent, ReceiptShape>>>
 
 export function receiptReducer(state: ReceiptState, event: ReceiptEvent): ReceiptState {
   if (event === 'COLLAPSE' && state.isHeld) {
-    return { ...state, isDue: true };
+    return { ...state, isCollapseDue: true };
   }
   if (event === 'RELEASE') {
-    const released = { ...state, isHeld: false, isDue: false };
-    return state.isDue ? receiptReducer(released, 'COLLAPSE') : released;
+    const released = { ...state, isHeld: false, isCollapseDue: false };
+    return state.isCollapseDue ? receiptReducer(released, 'COLLAPSE') : released;
   }
   const shape = changes[state.shape][event] ?? state.shape;
   return {
     shape,
     animationDuration: durations[shape] ?? state.animationDuration,
     isHeld: state.isHeld || event === 'HOLD',
-    isDue: state.isDue || (event === 'HOLD' && state.shape === 'COLLAPSING'),
+    isCollapseDue: state.isCollapseDue || (event === 'HOLD' && state.shape === 'COLLAPSING'),
   };
 }
 
-/** It comes back faster than it goes. An interrupted fade turns round at its own pace. */
+/** The duration of the next fade from here. A fade that is interrupted goes back at its own speed. */
 const durations: Partial<Record<ReceiptShape, number>> = { EXPANDED: 400, COLLAPSED: 250 };
 
-/** The page below scrolls only under the strip. */
+/** The page below can be scrolled only while the receipt is a strip. */
 export const mayScroll = (shape: ReceiptShape) => shape === 'COLLAPSED';
 
 export const isFading = (shape: ReceiptShape) => shape === 'COLLAPSING' || shape === 'EXPANDING';
 
-/** How far the receipt is gone, and how large its card is then. */
+/** The end values of a fade: how far the receipt has faded out, and the scale of its card. */
 export function targetsOf(shape: ReceiptShape): { progress: number; scale: number } {
   return shape === 'COLLAPSING' || shape === 'COLLAPSED'
     ? { progress: 1, scale: 1.2 }

@@ -10,13 +10,13 @@ import { phone } from '@/native/simulated/phone';
 import { getBankDetailsGlobal } from '@/npci/CLContextSlice';
 import { setChance } from '@/platform/chance';
 import { updateInternetConnection } from '@/platform/device/DeviceInfoSlice';
-import { isRepairing, loadAccounts } from './payerAccounts';
+import { isRefetching, loadAccounts } from './payerAccounts';
 import { useFetchBankDetails } from './usePayerAccounts';
 
-const LASTING = 'KVUPI__PAYER_ACCOUNT_STATIC';
-const CHANGING = 'KVUPI__PAYER_ACCOUNT_DYNAMIC';
+const STATIC = 'KVUPI__PAYER_ACCOUNT_STATIC';
+const DYNAMIC = 'KVUPI__PAYER_ACCOUNT_DYNAMIC';
 
-/** Calls that the test has yet to answer. */
+/** The calls of the app. The test answers each by `end`. */
 const calls: { types: string[]; end: (response: Response | Error) => void }[] = [];
 globalThis.fetch = (_, init) => {
   const { dataSyncRequests } = JSON.parse(init?.body as string) as {
@@ -46,21 +46,21 @@ beforeEach(async () => {
 });
 afterEach(() => restoreChance());
 
-/** "B1 B2!": two accounts, the second at a bank that is down. */
-const half = (type: typeof LASTING | typeof CHANGING, accounts: string) => ({
+/** "B1 B2!" stands for two accounts, of which the second is at a bank that is down. */
+const part = (type: typeof STATIC | typeof DYNAMIC, accounts: string) => ({
   type,
   bankAccounts: accounts.split(' ').map((account) => ({
     bankAccountUniqueId: account.slice(0, 2),
     digest: account,
     dataSyncStatus: true,
-    softTTL: type === CHANGING ? 10 : 1000,
+    softTTL: type === DYNAMIC ? 10 : 1000,
     hardTTL: 2000,
-    ...(type === CHANGING && { bankStatus: account.endsWith('!') ? 'LOW_SUCCESS_RATE' : 'UP' }),
+    ...(type === DYNAMIC && { bankStatus: account.endsWith('!') ? 'LOW_SUCCESS_RATE' : 'UP' }),
   })),
 });
-const hold = async (lasting: string, changing: string) => {
-  await handleDataSyncResponse(half(LASTING, lasting) as never);
-  await handleDataSyncResponse(half(CHANGING, changing) as never);
+const storeAccounts = async (staticAccounts: string, dynamicAccounts: string) => {
+  await handleDataSyncResponse(part(STATIC, staticAccounts) as never);
+  await handleDataSyncResponse(part(DYNAMIC, dynamicAccounts) as never);
 };
 const rest = () => act(async () => new Promise((resolve) => setTimeout(resolve, 30)));
 const answer = async (call: number, ...dataSyncResponses: object[]) => {
@@ -94,41 +94,41 @@ const mismatches = () =>
       attributes?.numAccountsWithDynamicData,
     ]);
 
-test('a new phone asks for everything, and has nothing until the answer', async () => {
+test('a new phone asks for all accounts and has none until the answer', async () => {
   const { result } = await renderHook(() => useFetchBankDetails(), inStore);
   await rest();
-  expect(calls.map(({ types }) => types)).toEqual([[LASTING, CHANGING]]);
+  expect(calls.map(({ types }) => types)).toEqual([[STATIC, DYNAMIC]]);
   expect(mismatches()).toEqual([[undefined, undefined]]);
   expect([result.current.isLoading, published()]).toEqual([true, undefined]);
-  await answer(0, half(LASTING, 'B1 B2'), half(CHANGING, 'B2 B1!'));
+  await answer(0, part(STATIC, 'B1 B2'), part(DYNAMIC, 'B2 B1!'));
   expect([result.current.isLoading, published()]).toEqual([false, 'B2 B1!']);
   expect(await storedIds()).toBe('B1 B2');
 });
 
-test('halves that don’t fit together change nothing until they are repaired', async () => {
-  await hold('B1 B2', 'B1 B2');
+test('if the stored parts don’t match, the shown accounts stay until the server has sent new ones', async () => {
+  await storeAccounts('B1 B2', 'B1 B2');
   await loadAccounts();
-  await hold('B1 B2 B3', 'B1 B2');
+  await storeAccounts('B1 B2 B3', 'B1 B2');
   void loadAccounts();
   await rest();
   expect([mismatches(), published()]).toEqual([[[3, 2]], 'B1 B2']);
-  // The half that the answer lacks, or has in no form that can be read, stays.
-  await answer(0, { type: LASTING, bankAccounts: {} }, half(CHANGING, 'B1 B3'));
+  // The stored part stays if the answer lacks it or can't be read.
+  await answer(0, { type: STATIC, bankAccounts: {} }, part(DYNAMIC, 'B1 B3'));
   expect(published()).toBe('B1 B3');
 });
 
-test('what is stale is shown at once and refreshed in its place', async () => {
-  await hold('B1 B2', 'B1 B2');
+test('stale accounts are shown at once and refreshed in their places', async () => {
+  await storeAccounts('B1 B2', 'B1 B2');
   time += 11;
   void loadAccounts();
   await rest();
-  expect([published(), isRepairing()]).toEqual(['B1 B2', false]);
-  expect(calls.map(({ types }) => types)).toEqual([[CHANGING]]);
-  await answer(0, half(CHANGING, 'B1!'));
+  expect([published(), isRefetching()]).toEqual(['B1 B2', false]);
+  expect(calls.map(({ types }) => types)).toEqual([[DYNAMIC]]);
+  await answer(0, part(DYNAMIC, 'B1!'));
   expect(published()).toBe('B1! B2');
 });
 
-test('of two screens, the late answer for the lower one takes nothing back', async () => {
+test('with two open screens, a late answer doesn’t replace a newer one', async () => {
   const { result } = await renderHook(
     () => [useFetchBankDetails(), useFetchBankDetails()],
     inStore,
@@ -137,14 +137,14 @@ test('of two screens, the late answer for the lower one takes nothing back', asy
   await act(async () => result.current[1]?.fetchData(true));
   await rest();
   expect(calls).toHaveLength(2);
-  await answer(1, half(LASTING, 'B1 B2'), half(CHANGING, 'B1 B2'));
-  await answer(0, half(LASTING, 'B1'), half(CHANGING, 'B1!'));
+  await answer(1, part(STATIC, 'B1 B2'), part(DYNAMIC, 'B1 B2'));
+  await answer(0, part(STATIC, 'B1'), part(DYNAMIC, 'B1!'));
   expect([published(), await storedIds()]).toEqual(['B1 B2', 'B1 B2']);
   expect(result.current.map(({ isLoading }) => isLoading)).toEqual([false, false]);
 });
 
-test('a lost call ends the loading, and the accounts stay', async () => {
-  await hold('B1', 'B1');
+test('a lost call ends the loading and keeps the accounts', async () => {
+  await storeAccounts('B1', 'B1');
   await loadAccounts();
   const { result } = await renderHook(() => useFetchBankDetails(), inStore);
   await act(async () => result.current.fetchData(true));
@@ -156,7 +156,7 @@ test('a lost call ends the loading, and the accounts stay', async () => {
   expect(published()).toBe('B1');
 });
 
-test('accounts that could not be asked for without a connection come with it', async () => {
+test('accounts that could not be fetched offline are fetched once the phone is connected', async () => {
   store.dispatch(updateInternetConnection(false));
   const { result } = await renderHook(() => useFetchBankDetails(), inStore);
   await rest();
@@ -165,19 +165,19 @@ test('accounts that could not be asked for without a connection come with it', a
   }
   await act(async () => store.dispatch(updateInternetConnection(true)));
   await rest();
-  await answer(0, half(LASTING, 'B1'), half(CHANGING, 'B1'));
+  await answer(0, part(STATIC, 'B1'), part(DYNAMIC, 'B1'));
   expect(published()).toBe('B1');
 });
 
-test('the answer for a user who has left reaches nobody, and the next user doesn’t wait for it', async () => {
+test('the answer for a user who has signed out is dropped, and the next user doesn’t wait for it', async () => {
   void loadAccounts();
   await rest();
   await logoutRoutineCleanup();
   void loadAccounts();
   await rest();
   expect(calls).toHaveLength(2);
-  await answer(0, half(LASTING, 'B1'), half(CHANGING, 'B1'));
+  await answer(0, part(STATIC, 'B1'), part(DYNAMIC, 'B1'));
   expect([published(), await storedIds()]).toEqual([undefined, undefined]);
-  await answer(1, half(LASTING, 'B2'), half(CHANGING, 'B2'));
+  await answer(1, part(STATIC, 'B2'), part(DYNAMIC, 'B2'));
   expect(published()).toBe('B2');
 });

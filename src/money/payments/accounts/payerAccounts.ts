@@ -16,125 +16,125 @@ import { watchForReset } from '@/session/session';
 import { whenUserLeaves } from '@/session/userLeaves';
 import { mergeStaticAndDynamicData } from './ranking';
 
-/** The lasting and the changing half of the user's accounts. */
-interface Halves {
-  lasting: readonly PayerAccountStaticEntry[];
-  changing: readonly PayerAccountDynamicEntry[];
+/** The user's accounts. The server sends and the phone stores each of them in two parts. */
+interface AccountParts {
+  staticData: readonly PayerAccountStaticEntry[];
+  dynamicData: readonly PayerAccountDynamicEntry[];
 }
 
-const none: Halves = { lasting: [], changing: [] };
+const none: AccountParts = { staticData: [], dynamicData: [] };
 
-/** Several payment screens may be open, and all read the one list in the state: so it is loaded here. */
-let held = none;
+/** Kept here and not in a hook, because all open payment screens share one list in the state. */
+let current = none;
 
 /**
- * Publishes what the stores hold, and has the server refresh what is stale of it. Halves that don't
- * fit together are fetched anew; so is everything when forced.
+ * Puts the stored accounts into the state, and asks the server for those that are stale. All accounts
+ * are fetched anew if the stored parts don't match, or if `isForced` is true.
  */
 export async function loadAccounts(isForced = false): Promise<void> {
   if (isForced) {
-    await repair();
+    await refetchAll();
     return;
   }
   const hasUserLeft = watchForReset();
-  const found = await readStores();
+  const stored = await readStores();
   if (hasUserLeft()) {
     return;
   }
-  if (fitTogether(found)) {
-    publish(found);
+  if (doPartsMatch(stored)) {
+    publish(stored);
     await refresh();
     return;
   }
-  // The answer may bring one half alone.
-  held = found;
-  if (!isRepairing()) {
-    await repair(found);
+  // The answer may contain only one of the parts, which then completes the stored one.
+  current = stored;
+  if (!isRefetching()) {
+    await refetchAll(stored);
   }
 }
 
-const fitTogether = ({ lasting, changing }: Halves): boolean =>
-  lasting.length > 0 && lasting.length === changing.length;
+const doPartsMatch = ({ staticData, dynamicData }: AccountParts): boolean =>
+  staticData.length > 0 && staticData.length === dynamicData.length;
 
-function publish(halves: Halves): void {
-  held = halves;
-  dispatch(setBankDetailsGlobal(mergeStaticAndDynamicData(held.lasting, held.changing)));
+function publish(parts: AccountParts): void {
+  current = parts;
+  dispatch(setBankDetailsGlobal(mergeStaticAndDynamicData(parts.staticData, parts.dynamicData)));
 }
 
-/** Stores that stay silent count as empty ones: the server knows the accounts, too. */
-async function readStores(): Promise<Halves> {
+/** A store that doesn't answer in time counts as empty, because the server knows the accounts too. */
+async function readStores(): Promise<AccountParts> {
   const before = answersTaken;
-  await stored;
+  await lastWrite;
   const { staticData, dynamicData } = await limitWait(
     PayerAccountsDataStore.readPayerAccountsCombinedData(),
   ).catch(() => ({ staticData: undefined, dynamicData: undefined }));
   return answersTaken === before
-    ? { lasting: staticData ?? [], changing: dynamicData ?? [] }
-    : // An answer that came meanwhile is newer.
-      held;
+    ? { staticData: staticData ?? [], dynamicData: dynamicData ?? [] }
+    : // An answer that came in the meantime is newer.
+      current;
 }
 
-/** The last call that fetches everything, while it runs. */
-let repairing: Promise<unknown> | undefined;
+/** The call that fetches all accounts, while it runs. */
+let refetching: Promise<unknown> | undefined;
 const listeners = new Set<() => void>();
 
-export const isRepairing = () => repairing !== undefined;
+export const isRefetching = () => refetching !== undefined;
 
-export function whenRepairChanges(listener: () => void): () => void {
+export function whenRefetchingChanges(listener: () => void): () => void {
   listeners.add(listener);
   return () => listeners.delete(listener);
 }
 
-function setRepairing(call: typeof repairing): void {
-  repairing = call;
+function setRefetching(call: typeof refetching): void {
+  refetching = call;
   listeners.forEach((listener) => listener());
 }
 
-async function repair(found?: Halves): Promise<void> {
+async function refetchAll(mismatch?: AccountParts): Promise<void> {
   reportDataSync('BANK_ACCOUNT_DATA_MISMATCH', {
-    numAccountsWithStaticData: found?.lasting.length || undefined,
-    numAccountsWithDynamicData: found?.changing.length || undefined,
+    numAccountsWithStaticData: mismatch?.staticData.length || undefined,
+    numAccountsWithDynamicData: mismatch?.dynamicData.length || undefined,
   });
   const types = ['KVUPI__PAYER_ACCOUNT_STATIC', 'KVUPI__PAYER_ACCOUNT_DYNAMIC'] as const;
-  // The settings may leave calls without a time-out.
+  // Remote settings may switch off the time-outs of calls.
   const call = limitWait(askServer(types, true), 30_000).catch(() => undefined);
-  setRepairing(call);
+  setRefetching(call);
   await call;
-  if (repairing === call) {
-    setRepairing(undefined);
+  if (refetching === call) {
+    setRefetching(undefined);
   }
 }
 
 async function refresh(): Promise<void> {
-  const [lasting, changing] = await Promise.all([
-    PayerAccountsDataStore.readPayerAccountsStaleStaticData(held.lasting),
-    PayerAccountsDataStore.readPayerAccountsStaleDynamicData(held.changing),
+  const [staleStatic, staleDynamic] = await Promise.all([
+    PayerAccountsDataStore.readPayerAccountsStaleStaticData(current.staticData),
+    PayerAccountsDataStore.readPayerAccountsStaleDynamicData(current.dynamicData),
   ]);
   const types: DataSyncType[] = [];
-  if (lasting.bankAccountRequests?.length || lasting.mandatorySync) {
+  if (staleStatic.bankAccountRequests?.length || staleStatic.mandatorySync) {
     types.push('KVUPI__PAYER_ACCOUNT_STATIC');
   }
-  if (changing.bankAccountRequests?.length) {
+  if (staleDynamic.bankAccountRequests?.length) {
     types.push('KVUPI__PAYER_ACCOUNT_DYNAMIC');
   }
-  // A repair brings all of it.
-  if (types.length > 0 && !isRepairing()) {
+  // A call that fetches all accounts includes the stale ones.
+  if (types.length > 0 && !isRefetching()) {
     await askServer(types, false);
   }
 }
 
 let lastRequest = 0;
-/** The newest request of which an answer has been taken, by type. */
+/** For each type of data, the newest request whose answer has been used. */
 const newest = new Map<DataSyncType, number>();
 let answersTaken = 0;
-/** Settles once the last answer is in the stores. */
-let stored: Promise<unknown> = Promise.resolve();
+/** Settles once the last answer has been stored. */
+let lastWrite: Promise<unknown> = Promise.resolve();
 
 /**
- * The answer goes to the stores from here and not beside the call: one to an older request must not
- * replace that to a newer one there either.
+ * Stores the answer itself, instead of leaving that to the network layer: the answer to an older
+ * request must not replace the answer to a newer one.
  */
-async function askServer(types: readonly DataSyncType[], isWhole: boolean): Promise<void> {
+async function askServer(types: readonly DataSyncType[], isComplete: boolean): Promise<void> {
   lastRequest += 1;
   const request = lastRequest;
   const hasUserLeft = watchForReset();
@@ -152,37 +152,37 @@ async function askServer(types: readonly DataSyncType[], isWhole: boolean): Prom
   }
   responses.forEach(({ type }) => newest.set(type, request));
   answersTaken += 1;
-  stored = limitWait(asyncHandleDataSyncResponses(responses, dataSyncRequests)).catch(
+  lastWrite = limitWait(asyncHandleDataSyncResponses(responses, dataSyncRequests)).catch(
     () => undefined,
   );
-  publish(halvesAfter(held, responses, isWhole));
+  publish(withAnswer(current, responses, isComplete));
 }
 
-/** A whole answer replaces the halves that it has, any other only the accounts that it names. */
-function halvesAfter(
-  { lasting, changing }: Halves,
+/** A complete answer replaces whole parts. Any other replaces only the accounts that it names. */
+function withAnswer(
+  { staticData, dynamicData }: AccountParts,
   responses: readonly DataSyncResponse[],
-  isWhole: boolean,
-): Halves {
+  isComplete: boolean,
+): AccountParts {
   const {
-    getTransformedDataForStaticDataSyncResponse: readLasting,
-    getTransformedDataForDynamicDataSyncResponse: readChanging,
+    getTransformedDataForStaticDataSyncResponse: readStatic,
+    getTransformedDataForDynamicDataSyncResponse: readDynamic,
   } = PayerAccountsDataStore;
-  const lastingAnswer = responses.find((one) => one.type === 'KVUPI__PAYER_ACCOUNT_STATIC');
-  const changingAnswer = responses.find((one) => one.type === 'KVUPI__PAYER_ACCOUNT_DYNAMIC');
+  const staticAnswer = responses.find((one) => one.type === 'KVUPI__PAYER_ACCOUNT_STATIC');
+  const dynamicAnswer = responses.find((one) => one.type === 'KVUPI__PAYER_ACCOUNT_DYNAMIC');
   return {
-    lasting: halfAfter(lasting, readLasting(lastingAnswer), isWhole),
-    changing: halfAfter(changing, readChanging(changingAnswer), isWhole),
+    staticData: withEntries(staticData, readStatic(staticAnswer), isComplete),
+    dynamicData: withEntries(dynamicData, readDynamic(dynamicAnswer), isComplete),
   };
 }
 
-/** Refreshed accounts keep their places, new ones come last. */
-function halfAfter<Entry extends { bankAccountUniqueId: string }>(
+/** Refreshed accounts keep their places, and new ones come last. */
+function withEntries<Entry extends { bankAccountUniqueId: string }>(
   before: readonly Entry[],
   entries: readonly Entry[] | undefined,
-  isWhole: boolean,
+  isComplete: boolean,
 ): readonly Entry[] {
-  if (!entries || isWhole) {
+  if (!entries || isComplete) {
     return entries ?? before;
   }
   const all = [...before, ...entries];
@@ -190,7 +190,7 @@ function halfAfter<Entry extends { bankAccountUniqueId: string }>(
 }
 
 whenUserLeaves(() => {
-  held = none;
-  // What is still on its way is for nobody, and the next user must not wait for it.
-  setRepairing(undefined);
+  current = none;
+  // The next user must not wait for a call that was made for this one.
+  setRefetching(undefined);
 });

@@ -43,7 +43,7 @@ const shop = (...paymentMethodFilters: string[]): PayeeForRanking => ({
   paymentMethodFilters,
 });
 
-/** What the sheet shows of an account: the tag, its code and the text behind it. */
+/** The tag of an account: its text, its code and its tooltip. */
 type Tag = [text: string, code?: number, tooltip?: string];
 
 const isDown = 'Bank is facing high payment failures. Usually back in 30 minutes.';
@@ -95,7 +95,7 @@ test.each<[Given, PayeeForRanking | undefined, number, canPay: boolean, tag?: Ta
   [{ ...axis, ...low }, shop('ALLOW_CC'), 99.99, false, bankDown],
   [upswing, shop('ALLOW_CC'), 0, true, ['Extra cashback', 5]],
   [{ ...axis, bankAccountType: 'SAVINGS' }, shop('ALLOW_CC'), 100, true],
-])('%j can pay %j ₹%d: %p', (given, payee, amount, canPay, tag = ['']) => {
+])('whether %j can pay %j ₹%d: %p', (given, payee, amount, canPay, tag = ['']) => {
   const ranking = getFilteredList([account(given)], amount, payee, {});
   const [text, tagCode, tooltipText] = tag;
   expect(ranking.sortedAccountsList).toEqual([
@@ -134,7 +134,7 @@ const everyKind: Record<string, Given> = {
 const accountsOf = (named: Record<string, Given>) =>
   Object.entries(named).map(([id, given]) => account({ ...given, bankAccountUniqueId: id }));
 
-/** The accounts as the sheet lists them; those that can't pay stand in brackets. */
+/** The accounts in the order of the list. Those that can't pay are in brackets. */
 function listed(accounts: Record<string, Given>, payee: PayeeForRanking, last = '', failed = '') {
   const paid = { allowCcPayment: false, bankUniqueId: last };
   const ranking = getFilteredList(
@@ -160,7 +160,7 @@ test.each([
     person,
     'primary second third (mediumPrimary) (mediumOther) (mediumCard) failed failedToo (noPin) (lowPrimary) (lowOther) (lowUpswing) (lowCard) (blocked) (axis) (upswing) (card)',
   ],
-])('the order of accounts for %s', (_, payee, order) => {
+])('accounts are listed in this order for %s', (_, payee, order) => {
   expect(listed(everyKind, payee, '', 'failed failedToo')).toBe(order);
 });
 
@@ -168,12 +168,12 @@ test.each([
   ['C', '', 'C A B'],
   ['C', 'C', 'A B C'],
   ['D', '', 'A C B'],
-])('after a payment from %s, and a failure of "%s"', (last, failed, order) => {
+])('after a payment from %s and a failure of "%s", the order is %s', (last, failed, order) => {
   const accounts = { C: {}, B: {}, A: { primary: true }, D: blocked };
   expect(listed(accounts, person, last, failed)).toBe(`${order} (D)`);
 });
 
-test('each kind of payee has its own last payment', () => {
+test('the last account is remembered apart for payees that take credit cards', () => {
   const accounts = accountsOf({ A: {}, B: {}, card });
   const lastPayments = [
     { allowCcPayment: true, bankUniqueId: 'A' },
@@ -191,19 +191,19 @@ test('each kind of payee has its own last payment', () => {
 
 test.each<[string, Record<string, Given>, ChooseToPayAction, preselected: string]>([
   ['no account', {}, 'DISABLED', ''],
-  ['none that can pay', { A: blocked, B: { linked: false } }, 'DISABLED', ''],
-  ['bank accounts alone', { A: {}, B: {} }, 'SEND_MONEY', 'A'],
-  ['a credit card alone', { card }, 'CHOOSE_TO_PAY', 'card'],
+  ['no account that can pay', { A: blocked, B: { linked: false } }, 'DISABLED', ''],
+  ['only bank accounts', { A: {}, B: {} }, 'SEND_MONEY', 'A'],
+  ['only a credit card', { card }, 'CHOOSE_TO_PAY', 'card'],
   ['a credit card that has failed', { A: {}, failed: card }, 'CHOOSE_TO_PAY', 'A'],
   ['a credit card that is blocked', { A: {}, card: { ...card, ...blocked } }, 'SEND_MONEY', 'A'],
-])('"Pay" with %s', (_, accounts, action, preselected) => {
+])('with %s, "Pay" means %s', (_, accounts, action, preselected) => {
   const payee = shop('ALLOW_CC');
   const ranking = getFilteredList(accountsOf(accounts), 50, payee, {}, { failed: 'failed' });
   expect(ranking.confirmBtnAction).toBe(action);
   expect(ranking.preselectedItem?.bankAccountUniqueId ?? '').toBe(preselected);
 });
 
-test('a damaged setting costs its own rows alone', () => {
+test('a damaged setting only switches off its own rules', () => {
   const payee = shop('ALLOW_CC');
   const accounts = { axis, upswing, low, noPin };
   holdRemoteSettings({
@@ -223,17 +223,17 @@ test('a damaged setting costs its own rows alone', () => {
   ]);
 });
 
-test('an account is shown once both its halves are there, its lasting fields first', () => {
-  const lasting = (id: string) =>
-    createDefaultPayerAccountStaticDataToWrite({ bankAccountUniqueId: id, digest: 'lasting' }, 1);
-  const changing = (id: string, primary = false) =>
+test('an account needs both its parts, and its static fields win', () => {
+  const staticEntry = (id: string) =>
+    createDefaultPayerAccountStaticDataToWrite({ bankAccountUniqueId: id, digest: 'static' }, 1);
+  const dynamicEntry = (id: string, primary = false) =>
     createDefaultPayerAccountDynamicDataToWrite({ bankAccountUniqueId: id, primary }, 2);
   const merged = mergeStaticAndDynamicData(
-    [lasting('A'), lasting('B'), lasting('unpaired')],
-    [changing('B', true), changing('alone'), changing('A'), changing('B')],
+    [staticEntry('A'), staticEntry('B'), staticEntry('unpaired')],
+    [dynamicEntry('B', true), dynamicEntry('alone'), dynamicEntry('A'), dynamicEntry('B')],
   );
   expect(merged).toMatchObject([
-    { bankAccountUniqueId: 'B', primary: true, digest: 'lasting' },
+    { bankAccountUniqueId: 'B', primary: true, digest: 'static' },
     { bankAccountUniqueId: 'A', primary: false },
   ]);
   expect(merged).toHaveLength(2);

@@ -17,7 +17,7 @@ import {
 import { P2P_MCC } from '@/serverPages/pages/fetch/payeeRules';
 import type { ChooseToPayState } from '../ChooseToPaySlice';
 
-/** Why an account bears a tag. 0 is one of them. */
+/** Why an account has a tag. Don't test for truth: 0 is a reason too. */
 export const TAG_ERROR_CODE = {
   DISABLED_BANK: 0,
   LOW_SUCCESS_RATE: 1,
@@ -28,21 +28,21 @@ export const TAG_ERROR_CODE = {
 } as const;
 export type TAG_ERROR_CODE = (typeof TAG_ERROR_CODE)[keyof typeof TAG_ERROR_CODE];
 
-/** What "Pay" does: nothing can pay, the user chooses an account, or the payment starts at once. */
+/** What "Pay" does: nothing since no account can pay, ask for an account, or start the payment. */
 export type ChooseToPayAction = 'DISABLED' | 'CHOOSE_TO_PAY' | 'SEND_MONEY';
 
-/** One of the user's accounts, judged for one payment. */
+/** One of the user's accounts, with what it means for a certain payment. */
 export interface RankedPayerAccount extends PayerBankAccount {
   disabled: boolean;
-  /** Text of the tag. */
+  /** The text of the tag, which isn't always an error. */
   errorMsg?: string;
   tagCode?: TAG_ERROR_CODE;
   tooltipText?: string;
-  /** It paid the last time; true for one account at most. */
+  /** Whether this account paid the last time. True for one account at most. */
   lastUsed?: boolean;
 }
 
-/** What the choice of an account needs to know of the payee. */
+/** What the ranking needs to know about the payee. */
 export interface PayeeForRanking {
   vpa?: string;
   name?: string;
@@ -53,12 +53,12 @@ export interface PayeeForRanking {
 export interface Ranking {
   preselectedItem?: RankedPayerAccount;
   confirmBtnAction: ChooseToPayAction;
-  /** All linked accounts, also those that can't pay. */
+  /** All linked accounts, including those that can't pay. */
   sortedAccountsList: RankedPayerAccount[];
   allowsCcPayment: boolean;
 }
 
-/** Judges the user's accounts for one payment, puts them in order and preselects one. */
+/** Decides which of the user's accounts can make a payment, puts them in order and preselects one. */
 export function getFilteredList(
   accounts: readonly PayerBankAccount[],
   amount: number,
@@ -90,10 +90,10 @@ export function getFilteredList(
   };
 }
 
-/** Rupees; some payees take credit cards up to here. */
+/** Some payees take credit cards only up to this amount, in rupees. */
 const THRESHOLD_CC_UNDER_2k = 2000;
 
-/** What every account is judged by. The settings are those of this moment, and may be damaged. */
+/** What the rules need to know about the payment. Remote settings may be damaged, so they are checked. */
 function paymentOf(amount: number, payee: PayeeForRanking | null | undefined) {
   const mcc = payee?.mcc || P2P_MCC;
   const filters: readonly string[] = listOf(payee?.paymentMethodFilters);
@@ -110,7 +110,7 @@ function paymentOf(amount: number, payee: PayeeForRanking | null | undefined) {
     isCategoryWithoutCredit: isRecord(mccNotAcceptingCC) && Object.hasOwn(mccNotAcceptingCC, mcc),
     tooltips: fetchEligibilityErrorMsg(),
     mayPayAtStatus: fetchBankELigibilityByStatus(),
-    /** Tag texts of the credit lines that earn some. */
+    /** The tag text of each credit line that earns cashback for this amount. */
     cashbacks: {
       AXIS_UNSECURED: cashbackText(fetchAxisCashbackEligibilityConfig(), amount),
       UPSWING_SECURED: cashbackText(fetchUpswingCashbackEligibilityConfig(), amount),
@@ -124,7 +124,7 @@ function cashbackText(config: CashbackEligibilityConfig, amount: number): string
   return isEarned ? textOf(config.cashbackText) : undefined;
 }
 
-/** The first row that applies counts. */
+/** A list of results, of which the first one that applies counts. */
 type Rows<Result> = readonly (readonly [applies: boolean, result: Result])[];
 
 type Eligibility = Pick<RankedPayerAccount, 'disabled' | 'errorMsg' | 'tagCode' | 'tooltipText'>;
@@ -154,7 +154,7 @@ function checkEligibility(
       isCreditLine && !payment.takesCredit,
       refusal(noCredit, tags.NOT_ACCEPTING, tooltips.NOT_ACCEPTABLE),
     ],
-    // Such a credit line can pay without a PIN, and while its bank is down.
+    // A credit line with cashback can pay even if it has no UPI PIN or its bank is down.
     [
       cashback !== undefined,
       { disabled: false, errorMsg: cashback, tagCode: TAG_ERROR_CODE.CASHBACK_ELIGIBLE },
@@ -185,7 +185,7 @@ const refusal = (tag: keyof typeof TAG_ERROR_CODE, errorMsg: string, tooltip?: s
   tooltipText: textOf(tooltip),
 });
 
-/** Lower ones come first. */
+/** The place of an account in the list. Accounts with lower numbers come first. */
 function getPriority(account: RankedPayerAccount, takesCredit: boolean, hasFailed: boolean) {
   const { disabled, bankStatus } = account;
   const isBank = isBankAccount(account);
@@ -206,7 +206,7 @@ function getPriority(account: RankedPayerAccount, takesCredit: boolean, hasFaile
   return firstOf(rows, 13);
 }
 
-/** Orders accounts whose banks fare alike. */
+/** Orders the accounts whose banks have the same status. */
 function disabledBankRank(account: RankedPayerAccount, takesCredit: boolean): number {
   const line = creditLineOf(account);
   const rows: Rows<number> = [
@@ -224,33 +224,33 @@ const isCredit = ({ bankAccountType }: PayerBankAccount) => bankAccountType === 
 const isBankAccount = ({ bankAccountType }: PayerBankAccount) =>
   bankAccountType === 'SAVINGS' || bankAccountType === 'OTHERS';
 
-/** Partners' credit lines come before those of other banks. */
+/** The credit lines of partners come before those of other banks. */
 const creditLines = ['AXIS_UNSECURED', 'UPSWING_SECURED', undefined] as const;
 
-/** The place among the credit lines; -1 for other accounts. */
+/** The place among the credit lines, or -1 for other accounts. */
 const creditLineOf = (account: PayerBankAccount) =>
   isCredit(account) ? creditLines.indexOf(account.bankAccountSubType) : -1;
 
-/** Who has a credit line to pay with is always asked. */
+/** The user is always asked if a credit line could pay. */
 function determineConfirmAction(eligible: readonly RankedPayerAccount[]): ChooseToPayAction {
   const [preselected] = eligible;
   if (!preselected) {
     return 'DISABLED';
   }
-  const paysUnasked =
+  const paysAtOnce =
     !eligible.some(isCredit) && (isBankAccount(preselected) || eligible.length === 1);
-  return paysUnasked ? 'SEND_MONEY' : 'CHOOSE_TO_PAY';
+  return paysAtOnce ? 'SEND_MONEY' : 'CHOOSE_TO_PAY';
 }
 
-/** The user's accounts, each with both its halves; one that lacks a half is left out. */
+/** Joins the two parts of each account. Accounts that lack one of them are left out. */
 export function mergeStaticAndDynamicData(
-  lasting: readonly PayerAccountStaticEntry[],
-  changing: readonly PayerAccountDynamicEntry[],
+  staticData: readonly PayerAccountStaticEntry[],
+  dynamicData: readonly PayerAccountDynamicEntry[],
 ): PayerBankAccount[] {
-  const unmerged = new Map(lasting.map((entry) => [entry.bankAccountUniqueId, entry]));
-  return changing.flatMap((entry) => {
-    const half = unmerged.get(entry.bankAccountUniqueId);
+  const unmerged = new Map(staticData.map((entry) => [entry.bankAccountUniqueId, entry]));
+  return dynamicData.flatMap((entry) => {
+    const staticEntry = unmerged.get(entry.bankAccountUniqueId);
     unmerged.delete(entry.bankAccountUniqueId);
-    return half ? [{ ...entry, ...half }] : [];
+    return staticEntry ? [{ ...entry, ...staticEntry }] : [];
   });
 }

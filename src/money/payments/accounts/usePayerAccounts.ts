@@ -1,18 +1,18 @@
 import { useEffect, useSyncExternalStore } from 'react';
 import { unawaited } from '@/platform/async';
 import { useInternetConnectionStatus } from '@/platform/device/DeviceInfoSlice';
-import { isRepairing, loadAccounts, whenRepairChanges } from './payerAccounts';
+import { isRefetching, loadAccounts, whenRefetchingChanges } from './payerAccounts';
 
 /** Loads the user's accounts into the state and keeps them current while a payment screen is open. */
 export function useFetchBankDetails(): {
-  /** All accounts are being fetched anew: they didn't fit together, or somebody has asked for it. */
+  /** True while all accounts are fetched anew: on request, or because the stored parts didn't match. */
   isLoading: boolean;
-  /** Loads again; forced, from the server. */
+  /** Loads the accounts again. If `isForced` is true, all of them come from the server. */
   fetchData: (isForced?: boolean) => void;
 } {
-  const isLoading = useSyncExternalStore(whenRepairChanges, isRepairing);
+  const isLoading = useSyncExternalStore(whenRefetchingChanges, isRefetching);
   const isOnline = useInternetConnectionStatus();
-  // Without a connection a new phone has no accounts to offer: they come with it.
+  // A new phone that was offline gets its accounts as soon as it is connected.
   useEffect(() => fetchData(), [isOnline]);
   return { isLoading, fetchData };
 }

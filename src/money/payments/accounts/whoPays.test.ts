@@ -19,7 +19,7 @@ test.each([
   [300, walletWith('299.99'), 'B1'],
   [300, walletWith('800', 'INACTIVE'), 'B1'],
   [0, walletWith('800'), 'B1'],
-])('₹%d with the wallet %j is paid by %s', (amount, wallet, id) => {
+])('₹%d with the wallet %j is paid by the account %s', (amount, wallet, id) => {
   holdRemoteSettings();
   expect(whoPays(amount, wallet, preselected)?.id).toBe(id);
   expect(whoPays(amount, wallet)?.id).toBe(id === 'B1' ? undefined : id);

@@ -8,8 +8,8 @@ export type Payer =
   | { kind: 'ACCOUNT'; id: string; account: RankedPayerAccount };
 
 /**
- * Who pays an amount unless the user chooses otherwise: the wallet where it can, else the preselected
- * account, else nobody. The card above "Pay" shows the answer, and "Pay" debits it.
+ * Who pays an amount unless the user chooses otherwise: the wallet if it can, otherwise the preselected
+ * account if there is one. The card above "Pay" shows this payer, and "Pay" debits it.
  */
 export function whoPays(
   amount: number,

@@ -46,7 +46,7 @@ export function AmountField({ ref, field, entry }: FieldProps & { ref: Ref<Input
 interface AmountRowProps {
   ref: Ref<Input | null>;
   field: TextBoxFieldValue;
-  /** As shown: "1,500.5". */
+  /** The amount as it is shown, such as "1,500.5". */
   amount: string;
   onChangeText: (text: string) => void;
   isErrored: boolean;
@@ -54,7 +54,7 @@ interface AmountRowProps {
   symbolStyle?: StyleProp<TextStyle>;
 }
 
-/** The currency and the digits, which get smaller as there are more of them. */
+/** The currency symbol and the digits, which get smaller as the amount gets longer. */
 export function AmountRow({
   ref,
   field,
@@ -126,7 +126,7 @@ export function NoteField({
             componentStyles={noteStyles}
             isErrored={noteErrors.length > 0}
             onChange={typeNote}
-            // A browser lets a text take the focus that can't be changed.
+            // In browsers even a read-only field can have the focus.
             onFocus={() => onFocusChange(!field.disabled)}
             onBlur={() => onFocusChange(false)}
           />
@@ -141,10 +141,10 @@ export function NoteField({
   );
 }
 
-/** A rule without a message only keeps the payment back. */
+/** Rules without a message disable "Pay" but show no error. */
 export const shownErrors = (errors: readonly string[]) => errors.filter(Boolean).join('\n');
 
-/** Grows with its text, as by itself on a phone. */
+/** Lets the field grow with its text in browsers. On phones it does so by itself. */
 const noteStyles = {
   inputStyle: Platform.OS === 'web' ? ({ fieldSizing: 'content' } as TextStyle) : undefined,
 };
@@ -155,7 +155,7 @@ const amountText = { fontFamily, fontWeight, color: tesselPalette.color_gray_800
 
 const styles = StyleSheet.create({
   field: { gap: 4 },
-  // As high as for a short amount, so that nothing below moves while digits are typed.
+  // As high as a short amount, so that nothing below moves while the user types.
   amountRow: {
     flexDirection: 'row',
     alignItems: 'flex-end',

@@ -24,17 +24,17 @@ type Card = RenderableComponent<RichCard> | null | undefined;
 interface Props {
   widgetData: AmountWidgetData;
   entry: AmountEntry;
-  /** Who pays; shown beside an amount only. */
+  /** The account that pays. It is shown only once there is an amount. */
   card: Card;
   onCardPress: () => void;
   onPay: () => void;
-  /** The payment is on its way to the server. */
+  /** Whether the payment is being sent to the server. */
   isPaying?: boolean;
   focusAmountField?: boolean;
   isNewFlow?: boolean;
 }
 
-/** What both flows of an amount page show and take. */
+/** The form of the amount page, whether the app or the server's page decides what its buttons do. */
 export function AmountForm({
   widgetData: { amountInput, noteInput, payButton },
   entry,
@@ -51,7 +51,7 @@ export function AmountForm({
   useAmountFocus(amountField, { isNoteFocused, focusAmountField, isNewFlow });
 
   const [isDone, setDone] = useState(false);
-  // "Pay" comes where "Done" was: the second tap of a double one must not pay.
+  // "Pay" appears where "Done" was, and the second tap of a double tap must not pay.
   useEffect(() => {
     const timer = isDone ? setTimeout(() => setDone(false), 300) : undefined;
     return () => clearTimeout(timer);
@@ -68,8 +68,8 @@ export function AmountForm({
 
   const { buttonColor, buttonTextColor, shimmerProps } = payButton?.value ?? {};
   const isNoteOpen = isNoteFocused || isDone;
-  // Its placeholder is smaller.
-  const isHeld = !isNoteOpen && shimmerProps?.visible === true;
+  // The button is replaced by a smaller placeholder, which has to be centred.
+  const isPlaceholder = !isNoteOpen && shimmerProps?.visible === true;
 
   return (
     <View style={styles.form}>
@@ -78,7 +78,7 @@ export function AmountForm({
       <View style={[styles.foot, (isWeakConnection || isNetworkSlow) && styles.lowFoot]}>
         <PayFromRow card={entry.amount ? card : undefined} onPress={onCardPress} />
         <WeakConnectionWidget />
-        <View {...keepsFocus} style={[styles.button, isHeld && styles.heldButton]}>
+        <View {...keepsFocus} style={[styles.button, isPlaceholder && styles.placeholderButton]}>
           {isNoteOpen ? (
             <TesselButton
               key="done"
@@ -100,7 +100,7 @@ export function AmountForm({
   );
 }
 
-/** Who pays. It fades in and out, and takes presses as a whole. */
+/** The row with the account that pays. It fades in and out, and is one single button. */
 function PayFromRow({ card, onPress }: { card: Card; onPress: () => void }) {
   const [shown, setShown] = useState(card);
   const [opacity] = useState(() => new Animated.Value(card ? 1 : 0));
@@ -147,7 +147,7 @@ function PayFromRow({ card, onPress }: { card: Card; onPress: () => void }) {
   );
 }
 
-/** "Pay ₹1,500" */
+/** Adds the amount to the button's title, as in "Pay ₹1,500". */
 function payButtonFor(value: ButtonValue, amount: string): ButtonValue {
   const shownAmount = amount.replace(/\.$/, '') || '0';
   return {
@@ -171,7 +171,7 @@ interface Focus {
   isNewFlow: boolean;
 }
 
-/** Has the user type the amount first, unless a note is being typed or something lies above. */
+/** Focuses the amount, unless the user is typing a note or another page lies above. */
 function useAmountFocus(
   field: RefObject<Input | null>,
   { isNoteFocused, focusAmountField, isNewFlow }: Focus,
@@ -198,7 +198,7 @@ function useAmountFocus(
   }, [field, focusAmountField]);
 }
 
-/** A mouse would take the focus from the note, and "Done" would be gone before it is pressed. */
+/** In a browser, pressing the mouse would take the focus from the note, and "Done" would disappear. */
 const keepsFocus: object =
   Platform.OS === 'web' ? { onMouseDown: (event: Event) => event.preventDefault() } : {};
 
@@ -210,12 +210,12 @@ const styles = StyleSheet.create({
     flexGrow: 1,
     justifyContent: 'flex-end',
     gap: normalizeVertical(12),
-    // In a low window the page scrolls rather than squeeze what stands here.
+    // In a low window the page scrolls, so that this part isn't squeezed.
     minHeight: windowHeight < 720 ? normalizeVertical(152) : undefined,
     paddingBottom: normalizeVertical(5),
   },
   lowFoot: { paddingBottom: 0 },
   cardContent: { pointerEvents: 'none' },
   button: { minHeight: 48, justifyContent: 'center' },
-  heldButton: { alignItems: 'center' },
+  placeholderButton: { alignItems: 'center' },
 });

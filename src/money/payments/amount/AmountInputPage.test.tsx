@@ -27,13 +27,13 @@ const page = (text: string): PageResponse => ({
   ],
 });
 
-/** What the server was asked for, beside what every launch asks for. */
+/** The calls that the amount page has made. */
 let asked: unknown[] = [];
-/** The first action isn't answered before. */
+/** The server answers the first action once this has settled. */
 let whenAnswered = Promise.resolve();
 let close: () => Promise<void>;
 
-/** The app of a signed-in user whose server answers the first action of a payment so. */
+/** Starts the app. The server answers the first action of a payment with `answer`, or fails without. */
 async function launch(answer: ActionResponse | undefined) {
   await phone.reset();
   allowPhoneAccess(true);
@@ -73,7 +73,7 @@ const pressBack = () => enter(() => phone.pressBack());
 const closes = () =>
   phone.calls('UPIPayHandlerModule').map(({ args }) => args as [{ Status: string }, number]);
 
-test('a payment for another app stays one when the server’s page has come, which is fetched once', async () => {
+test('the server’s page of a payment for another app is fetched once and asks before it closes', async () => {
   await launch(toAmount);
   await askForPayment();
   expect(asked).toEqual([
@@ -95,7 +95,7 @@ test('a payment for another app stays one when the server’s page has come, whi
   expect(openPages()).toEqual(['/txn/amt', '/errorScreen/cancelPay']);
 });
 
-test('a payment for the partner’s cards is left by the back key, also declined, and nothing follows', async () => {
+test('the back key leaves a payment for the partner’s cards without a question, even after a decline', async () => {
   const closeLater = jest.spyOn(IntentPayUtil.prototype, 'closeIntentWithData');
   await launch(toAmount);
   const payment = `${uri}&usw-pc=KVRA`;
@@ -116,9 +116,9 @@ test('a payment for the partner’s cards is left by the back key, also declined
 });
 
 test.each([
-  ['closes no question whether to cancel', uri, ['/txn/amt', '/errorScreen/cancelPay']],
-  ['doesn’t open the page again that was left', `${uri}&usw-pc=KVRA`, ['bottomTab']],
-])('a late first answer %s', async (_, payment, pages) => {
+  ['doesn’t close the question whether to cancel', uri, ['/txn/amt', '/errorScreen/cancelPay']],
+  ['doesn’t open a page again that the user has left', `${uri}&usw-pc=KVRA`, ['bottomTab']],
+])('a late answer to the first action %s', async (_, payment, pages) => {
   await launch(toAmount);
   const { promise, resolve } = Promise.withResolvers<void>();
   whenAnswered = promise;
@@ -128,7 +128,7 @@ test.each([
   expect(openPages()).toEqual(pages);
 });
 
-test('a payment that can’t begin says so, and the other app hears of it', async () => {
+test('a payment that can’t begin shows an error, and the other app is told of a failure', async () => {
   await launch(undefined);
   await askForPayment();
   expect(openPages()).toEqual(['/txn/amt', 'error/amountInput/somethingWentWrong']);

@@ -21,26 +21,26 @@ import {
   nextStep,
   paymentOrigin,
   pageToShow,
-  paymentBegunBy,
-  type BegunPayment,
+  newPaymentIn,
+  type NewPayment,
   type Progress,
 } from './amountPageSteps';
 import { UPIAmountWidget } from './UPIAmountWidget';
 import { useIntentHardwareBack } from './useIntentHardwareBack';
-import { useLeaving } from './useLeaving';
+import { useReturnToOrigin } from './useReturnToOrigin';
 
 interface PaymentProps {
   params: PageRouteParams;
-  payment: BegunPayment;
+  payment: NewPayment;
 }
 
-/** The amount of a payment whose page the server builds. */
+/** Asks for the amount of a payment on a page that the server describes. */
 export function AmountInputPage({ route: { params } }: { route: { params: PageRouteParams } }) {
-  const begun = paymentBegunBy(params);
-  const [current, setCurrent] = useState({ number: 0, payment: begun });
-  // Whoever returns to the open page says nothing of its payment, which goes on.
-  if (begun && begun !== current.payment) {
-    setCurrent({ number: current.number + 1, payment: begun });
+  const newPayment = newPaymentIn(params);
+  const [current, setCurrent] = useState({ number: 0, payment: newPayment });
+  // A return to the open page doesn't name the payment again, so the current one goes on.
+  if (newPayment && newPayment !== current.payment) {
+    setCurrent({ number: current.number + 1, payment: newPayment });
   }
   return <PaymentPage key={current.number} params={params} payment={current.payment ?? {}} />;
 }
@@ -53,7 +53,7 @@ function PaymentPage({ params, payment }: PaymentProps) {
   useNextSteps(params, {
     payment,
     pageError,
-    firstCall: paymentBegunBy(params) ? firstCall : undefined,
+    firstCall: newPaymentIn(params) ? firstCall : undefined,
   });
 
   const [payee] = useState(() => (text ? qrParser(text, qrType) : {}));
@@ -66,7 +66,7 @@ function PaymentPage({ params, payment }: PaymentProps) {
   );
 }
 
-/** The same page where it isn't a screen of its own. */
+/** The same page as a layout, for places where it isn't a screen of its own. */
 export function AmountInputLayout({ page, url }: PageLayoutProps) {
   return <AmountPage page={page} params={{ url }} />;
 }
@@ -86,8 +86,8 @@ function AmountPage({ page, params }: { page: PageResponse; params: PageRoutePar
   );
 }
 
-/** Has the server name the amount page of a payment. */
-function useFirstCall(payment: BegunPayment): NonNullable<Progress['firstCall']> {
+/** Asks the server for the address of the payment's amount page. */
+function useFirstCall(payment: NewPayment): NonNullable<Progress['firstCall']> {
   const { handler, actionState } = useActionHandler();
   const isOnline = useInternetConnectionStatus();
 
@@ -102,13 +102,13 @@ function useFirstCall(payment: BegunPayment): NonNullable<Progress['firstCall']>
 
   const { isUninitialized, isSuccess, error, data } = actionState;
   return {
-    // Without a network the action never becomes a call.
+    // The action makes no call while the phone is offline.
     error: isUninitialized && !isOnline ? 'OFFLINE' : error,
-    answer: isSuccess ? (data?.RESPONSE ?? nothingSaid) : undefined,
+    answer: isSuccess ? (data?.RESPONSE ?? emptyAnswer) : undefined,
   };
 }
 
-const nothingSaid: ActionResponse = {};
+const emptyAnswer: ActionResponse = {};
 
 function useServerPage(params: PageRouteParams, answer: ActionResponse | undefined): PageFetch {
   const wanted = pageToShow(params, answer);
@@ -125,7 +125,7 @@ function useServerPage(params: PageRouteParams, answer: ActionResponse | undefin
   return pageFetch;
 }
 
-/** Follows what becomes of the payment, also away from the page. */
+/** Takes the next step of the payment, even while another page is in front. */
 function useNextSteps(
   params: PageRouteParams,
   progress: Pick<Progress, 'payment' | 'pageError' | 'firstCall'>,
@@ -133,18 +133,18 @@ function useNextSteps(
   const navigation = useNavigation();
   const isInFront = useIsFocused();
   const { handler } = useActionHandler();
-  const leaveFor = useLeaving();
-  // Whoever comes back with another page goes on with that.
-  const handedOnFrom = useRef<PageRouteParams>(undefined);
+  const returnTo = useReturnToOrigin();
+  // The parameters with which the payment was passed on. New ones bring another page to show.
+  const passedOnFrom = useRef<PageRouteParams>(undefined);
   const { payment, pageError, firstCall } = progress;
 
   const follow = useEffectEvent(async () => {
-    const isHandedOn = handedOnFrom.current === params;
-    const step = nextStep({ ...progress, isHandedOn, isInFront: navigation.isFocused() });
+    const isPassedOn = passedOnFrom.current === params;
+    const step = nextStep({ ...progress, isPassedOn, isInFront: navigation.isFocused() });
     if (!step) {
       return;
     }
-    handedOnFrom.current = params;
+    passedOnFrom.current = params;
     if (step.type === 'SHOW_ERROR') {
       push(Routes.ErrorScreen, {
         url: 'error/amountInput/somethingWentWrong',
@@ -154,9 +154,9 @@ function useNextSteps(
     } else if (step.type === 'RUN_ACTION') {
       await handler(step.action).catch(() => undefined);
     }
-    // Also after an action that has opened no other page.
+    // This also happens after an action that has opened no other page.
     if (navigation.isFocused()) {
-      leaveFor(paymentOrigin(payment), payment.isFullScreen);
+      returnTo(paymentOrigin(payment), payment.isFullScreen);
     }
   });
   useEffect(() => void follow(), [isInFront, pageError, firstCall?.error, firstCall?.answer]);

@@ -18,7 +18,7 @@ import { remoteValue, updateConfigStore } from '@/platform/remoteConfig/RemoteCo
 import { launchApp, openPages, settle } from '@/testing/launchApp';
 import type { AmountWidgetProps } from './UPIAmountWidget';
 
-/** What the amount is typed into, as the page has drawn it last. */
+/** The props with which the page has drawn its amount widget last. */
 let mockWidget: AmountWidgetProps;
 let mockWidgets = 0;
 jest.mock('./UPIAmountWidget', () => {
@@ -80,7 +80,7 @@ const never = () => new Promise<never>(() => undefined);
 const setOnline = (isOnline: boolean) =>
   act(async () => void store.dispatch(updateInternetConnection(isOnline)));
 
-test('a known payee shows at once and stays when the server has nothing new', async () => {
+test('a known payee is shown at once and stays if the server reports no change', async () => {
   await handleDataSyncResponse(about(MEERA, 'Meera Iyer'));
   let tell: (page: PageResponse) => void = () => undefined;
   answer = () => new Promise((resolve) => (tell = resolve));
@@ -95,7 +95,7 @@ test('a known payee shows at once and stays when the server has nothing new', as
   expect(mockWidget.payeeDetails).toMatchObject({ name: 'Meera Iyer', mcc: '0000' });
 });
 
-test('a payee learnt of just now stays when the page is asked for again', async () => {
+test('a payee that the server has just described stays when the page is fetched again', async () => {
   const type = 'KVUPI__PAYEE_DETAILS_STATIC';
   answer = ({ dataSyncRequests }) => ({
     dataSyncResponses: dataSyncRequests?.some((request) => request.type === type && request.digest)
@@ -110,7 +110,7 @@ test('a payee learnt of just now stays when the page is asked for again', async 
   expect(mockWidget.payeeDetails).toMatchObject({ mcc: '5411' });
 });
 
-test('who takes no credit cards is paid once the server has told of them', async () => {
+test('a payee of a category without credit cards can be paid once the server has described them', async () => {
   const code = 'upi://pay?pa=broker@kavora&pn=BROKER&mc=6211&am=50';
   answer = never;
   await setOnline(false);
@@ -137,7 +137,7 @@ test('a bill whose category takes no credit cards can be paid at once', async ()
   expect(isHeld()).toBe(false);
 });
 
-test('another payment on the open page begins anew, and a late answer for the first is lost', async () => {
+test('another payment resets the open page, and a late answer for the first one is ignored', async () => {
   let tell: (page: PageResponse) => void = () => undefined;
   answer = () => new Promise((resolve) => (tell = resolve));
   const bill = { mode: 'BILLS', paymentAddress: 'power@kavora', payeeName: 'Power' } as const;
@@ -158,7 +158,7 @@ test('another payment on the open page begins anew, and a late answer for the fi
   });
 });
 
-test('after a declined payment the same one goes on', async () => {
+test('a declined payment returns to its open page with its order', async () => {
   const bill = { mode: 'BILLS', paymentAddress: 'power@kavora' } as const;
   await open({ ...bill, upiRequestId: 'r1', amount: '100', editable: false });
   const first = mockWidgets;
@@ -181,7 +181,7 @@ test('after a declined payment the same one goes on', async () => {
 const INVALID = '/txn/amt/errorScreen/invalidQR';
 const wait = (ms: number) => act(async () => new Promise((resolve) => setTimeout(resolve, ms)));
 
-test('a code that names nobody leads back into the scanner that read it', async () => {
+test('a code without a payee leads back to the scanner that has read it', async () => {
   const screenParams = { isFullScreen: true };
   await open({ mode: 'SCAN', paymentAddress: 'upi://pay?pn=Shop' }, { screenParams });
   expect(isHeld()).toBe(true);
@@ -194,7 +194,7 @@ test('a code that names nobody leads back into the scanner that read it', async 
   ]);
 });
 
-test('an app that names nobody to pay hears at once, and the user once', async () => {
+test('if another app names no payee, it is told at once and the user sees one error', async () => {
   await act(async () => resolveIntent('upi://pay?pn=Shop'));
   await waitFor(() => expect(openPages()).toEqual(['/txn/amt/v3', INVALID]), { timeout: 3000 });
   await act(async () => goBack());
@@ -204,14 +204,14 @@ test('an app that names nobody to pay hears at once, and the user once', async (
   expect(openPages()).toEqual(['/txn/amt/v3']);
 });
 
-test('an invalid code is no matter once the user has left', async () => {
+test('an invalid code opens no error once the user has left', async () => {
   await open({ mode: 'SCAN', paymentAddress: 'upi://pay?pn=Shop' });
   await act(async () => goBack());
   await wait(1100);
   expect(openPages()).not.toContain(INVALID);
 });
 
-test('a sheet that the server sends takes the page with it', async () => {
+test('when a sheet from the server closes, the page closes too', async () => {
   const BOTTOMSHEET: PageNudges['BOTTOMSHEET'] = { pageResponse: { slots: [] } };
   answer = () => ({ pageData: { pageNudges: { BOTTOMSHEET } } });
   await open({ mode: 'CONTACT', paymentAddress: '9876500009' });
@@ -222,7 +222,7 @@ test('a sheet that the server sends takes the page with it', async () => {
   expect(openPages()).toHaveLength(1);
 });
 
-test('where the ledger is on, the page tells of the last transaction and leads to the others', async () => {
+test('if the ledger is on, the page shows the last transaction and leads to the earlier ones', async () => {
   const { writeTransactionsToDb } = TransactionRepository;
   await writeTransactionsToDb([
     { transactionId: 't1', epochTimestamp: 1, payeeVpa: MEERA, amount: 700 },

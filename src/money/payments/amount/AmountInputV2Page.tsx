@@ -12,7 +12,7 @@ import { currentState, dispatch } from '@/platform/storeRef';
 import type { PageFetch } from '@/serverPages/pages/fetch/usePageFetch';
 import { usePageNudge, type HandlePageNudges } from '@/serverPages/pages/nudges/usePageNudge';
 import { watchAccess } from '@/session/session';
-import { withoutPayment } from '../decline/declineActions';
+import { withoutRetry } from '../decline/declineActions';
 import { isAskedForInside } from '../IntentPayUtil';
 import { amountPageOpened } from '../StartedPaymentSlice';
 import { getAmountInputMockedData, withEntered } from './amountPage';
@@ -23,27 +23,27 @@ import { reportPayment } from './paymentEvents';
 import { UPIAmountWidget } from './UPIAmountWidget';
 import { useIntentHardwareBack } from './useIntentHardwareBack';
 import { useLastTransaction } from './useLastTransaction';
-import { useLeaving, type Origin } from './useLeaving';
 import { usePayee } from './usePayee';
+import { useReturnToOrigin, type Origin } from './useReturnToOrigin';
 
-/** The amount of a payment whose page the app builds itself. */
+/** Asks for the amount of a payment on a page that the app builds itself. */
 export function AmountInputV2Page() {
   const { params } = useRoute<RouteProp<{ page: PageRouteParams }>>();
   const { handlePageNudges } = usePageNudge();
   const [before, setVisit] = useState(() => visitWith(params));
-  // Asked once for each visit: the payment that was started last may be another one later.
+  // Computed only once for each visit, because the payment that was started last changes.
   const visit = before.params === params ? before : visitWith(params, before.payment);
   if (visit !== before) {
     setVisit(visit);
   }
-  // The open page may be given another payment, for which nothing of this one counts.
+  // If the open page gets another payment, the new key resets everything that belonged to the old one.
   return <PaymentPage key={visit.payment.key} {...visit} handlePageNudges={handlePageNudges} />;
 }
 
 interface Visit {
   params: PageRouteParams;
   payment: PaymentOnPage;
-  /** Why the payment was declined, and the ways out of that. */
+  /** Why the payment was declined, and what the user can do about it. */
   decline?: FailedTxnResponseContext;
   hasLostOrder: boolean;
 }
@@ -57,7 +57,7 @@ function visitWith(params: PageRouteParams, before?: PaymentOnPage): Visit {
   return {
     params,
     payment,
-    decline: decline && isLost ? withoutPayment(decline) : decline,
+    decline: decline && isLost ? withoutRetry(decline) : decline,
     hasLostOrder: isLost,
   };
 }
@@ -69,7 +69,7 @@ interface PaymentProps extends Visit {
 function PaymentPage(props: PaymentProps) {
   const { payment, params, decline, hasLostOrder: isOrderLost, handlePageNudges } = props;
   const { mode, upiRequestId } = payment.context;
-  // A mobile number may come as a number.
+  // The server may send a mobile number as a number.
   const paymentAddress = textOf(payment.context.paymentAddress);
   useTimeTracker(mode);
   const { payee, details, isReady, bank, pageFetch } = usePayee(payment, params);
@@ -85,13 +85,13 @@ function PaymentPage(props: PaymentProps) {
   const { leaveAfterSheet } = useLeavingAfterSheet(origin, params);
   useInvalidCode(payment, leaveAfterSheet);
   useNudges(pageFetch, handlePageNudges, leaveAfterSheet);
-  useForgottenFailures(params);
+  useClearFailedAccounts(params);
   useEffect(() => void dispatch(amountPageOpened(payment.context)), [payment]);
 
-  const leaveWithDecline = useEffectEvent(() => leaveAfterSheet());
+  const closeWithDecline = useEffectEvent(() => leaveAfterSheet());
   useEffect(() => {
     if (isOrderLost) {
-      leaveWithDecline();
+      closeWithDecline();
     }
   }, [isOrderLost, params]);
 
@@ -117,7 +117,10 @@ function PaymentPage(props: PaymentProps) {
   );
 }
 
-/** A payment that was asked for inside the app comes here declined, from the page that it began on. */
+/**
+ * A declined payment that a web page or the partner's cards have asked for comes here from another
+ * amount page, and leads back to that.
+ */
 function originByMode(mode: string | undefined): Origin {
   if (mode === 'SCAN') {
     return 'SCAN';
@@ -135,8 +138,8 @@ function useTimeTracker(mode: string | undefined): void {
 }
 
 /**
- * A sheet that says why this can't be paid takes the page with it when it closes. Whoever leads back
- * here with new parameters wants the page itself.
+ * When a sheet that says why this can't be paid closes, the page closes too. It stays if it has got new
+ * parameters since.
  */
 function useLeavingAfterSheet(
   origin: Origin,
@@ -144,14 +147,14 @@ function useLeavingAfterSheet(
 ): { leaveAfterSheet: () => void } {
   const sheetWasShown = useRef(false);
   const isInFront = useIsFocused();
-  const leaveFor = useLeaving();
+  const returnTo = useReturnToOrigin();
 
   useEffect(() => {
     sheetWasShown.current = false;
   }, [params]);
 
   const leave = useEffectEvent(() => {
-    leaveFor(origin, params.screenParams?.isFullScreen === true);
+    returnTo(origin, params.screenParams?.isFullScreen === true);
   });
   useEffect(() => {
     if (isInFront && sheetWasShown.current) {
@@ -168,11 +171,11 @@ function useLeavingAfterSheet(
   };
 }
 
-/** Says so when a code or text names nobody who can be paid, unless the user has gone on by then. */
+/** Shows an error if the payment names no payee, unless the user has left the page by then. */
 function useInvalidCode({ context, payee }: PaymentOnPage, leaveAfterSheet: () => void): void {
   const isInFront = useIsFocused();
   const isInvalid = !isPayable(payee, context.mode);
-  // The page may be all that is open, and stay when it is left.
+  // If this is the only open page, it stays after the sheet has closed. The sheet must not open again.
   const wasShown = useRef(false);
 
   const showSheet = useEffectEvent(() => {
@@ -195,7 +198,7 @@ function useInvalidCode({ context, payee }: PaymentOnPage, leaveAfterSheet: () =
   }, [isInvalid, isInFront]);
 }
 
-/** Does what the server's page wants done, once the page is in front. */
+/** Runs the nudges of the server's page, such as a sheet, once the page is in front. */
 function useNudges(
   { page, isCached }: PageFetch,
   handlePageNudges: HandlePageNudges,
@@ -222,13 +225,13 @@ function useNudges(
     }
   }, [isInFront, nudges]);
 
-  // Takes back what still waits from the payment before.
-  const forgetEarlier = useEffectEvent(() => handlePageNudges());
-  useEffect(() => forgetEarlier(), []);
+  // Cancels nudges of the previous payment that are still waiting.
+  const cancelEarlier = useEffectEvent(() => handlePageNudges());
+  useEffect(() => cancelEarlier(), []);
 }
 
-/** Accounts that failed for one payment may pay the next one. */
-function useForgottenFailures(params: PageRouteParams): void {
+/** Lets accounts that failed for one payment pay the next one. */
+function useClearFailedAccounts(params: PageRouteParams): void {
   useEffect(() => {
     if (!params.requestParams?.retryPayment) {
       dispatch(clearErrorInCurrentSession());

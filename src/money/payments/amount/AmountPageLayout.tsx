@@ -12,15 +12,15 @@ import { WidgetContainer } from '@/serverPages/pages/list/WidgetContainer';
 import { Header } from '@/serverPages/widgets/Header';
 
 interface Props extends PropsWithChildren {
-  /** Who is paid. */
+  /** The name and address of the payee. */
   header?: HeaderValue;
   onHeaderPress?: () => void;
-  /** Stands between the header and the amount. */
+  /** Drawn between the header and the amount. */
   belowHeader?: ReactNode;
   pageData?: PageData;
 }
 
-/** Every amount page: who is paid, below that the amount with its button, and the page's footer. */
+/** The layout of all amount pages: the payee, the amount with its button, and the page's footer. */
 export function AmountPageLayout({
   header,
   onHeaderPress,
@@ -60,7 +60,7 @@ export function AmountPageLayout({
 }
 
 function Footer({ footer, pageHash = '' }: PageData) {
-  // The container of the app ends above the keyboard there, and the amount needs the room.
+  // On Android the app's container ends above the keyboard, and the amount needs that room.
   const isHidden = useKeyboardHeight() > 0 && isAndroid;
   return (
     footer &&
@@ -91,7 +91,7 @@ const subtitleStyle = isHighWindow
 
 const styles = StyleSheet.create({
   filling: { flex: 1 },
-  // As high as the bars that stand for name and address: the amount stays where it is.
+  // As high as the placeholders for name and address, so that the amount doesn't move.
   header: { minHeight: 52 },
   content: { flexGrow: 1, paddingTop: 8, paddingHorizontal: 24 },
 });

@@ -21,7 +21,7 @@ jest.mock('../accounts/usePayerAccounts', () => ({
   useFetchBankDetails: () => ({ isLoading: false, fetchData: () => undefined }),
 }));
 
-/** The actions that the widget has run since the last look. */
+/** The actions that the widget has run since the last call of this function. */
 function actions(): Action[] {
   const { calls } = jest.mocked(runAction).mock;
   return calls.splice(0).map(([{ action }]) => action);
@@ -72,7 +72,7 @@ const amount = () => screen.getByLabelText('Amount in rupees');
 const note = () => screen.getByLabelText('Add a note');
 const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));
 
-test('"Pay" carries the amount, and works only with one that may be paid', async () => {
+test('"Pay" shows the amount and is disabled unless that can be paid', async () => {
   await render(ownFlow({}));
   expect(screen.getByRole('button', { name: 'Pay ₹0' })).toBeDisabled();
   expect(screen.queryByRole('button', { name: /^Pay from/ })).toBeNull();
@@ -93,14 +93,14 @@ test('"Pay" carries the amount, and works only with one that may be paid', async
   expect(actions()).toMatchObject([{ params: { screenParams: { submitDisabled: true } } }]);
 });
 
-test('a payment starts with the account on the card and the note', async () => {
+test('a payment starts with the account on the card and with the typed amount and note', async () => {
   await render(ownFlow({}, { upiRequestId: 'r1' }));
   await fireEvent.changeText(amount(), '1500.5');
   await fireEvent(note(), 'focus');
   await fireEvent.changeText(note(), ' rent ');
   expect(screen.queryByRole('button', { name: 'Pay ₹1,500.5' })).toBeNull();
   await press('Done');
-  // A second tap in the same place pays nothing yet.
+  // The second tap of a double tap must not hit "Pay".
   expect(screen.queryByRole('button', { name: 'Pay ₹1,500.5' })).toBeNull();
   await fireEvent.press(await screen.findByRole('button', { name: 'Pay ₹1,500.5' }));
   expect(actions()).toMatchObject([
@@ -131,7 +131,7 @@ test.each([
     },
   ],
 ])(
-  'while the payee’s bank is down, "%s" asks first and goes on with what is typed by then',
+  'while the payee’s bank is down, "%s" asks first and then uses the newest amount and note',
   async (name, next) => {
     const dynamicPayeeDetails = { current: { bankStatus: 'MEDIUM_SUCCESS_RATE' as const } };
     await render(ownFlow({ amount: '500' }, { dynamicPayeeDetails, upiRequestId: 'r1' }));
@@ -154,7 +154,7 @@ test.each([
   },
 );
 
-test('a declined payment is explained, and its next try settles the same order', async () => {
+test('a declined payment opens its sheet, and the next try pays the same order', async () => {
   const failedTxnResponseContext = { errorTitle: 'Declined' };
   await render(ownFlow({ amount: '500' }, { failedTxnResponseContext, upiRequestId: 'r1' }));
   const [sheet, ...others] = actions();
@@ -175,7 +175,7 @@ test('a declined payment is explained, and its next try settles the same order',
   ]);
 });
 
-test('the actions of the server’s page get what is typed, each in its own form', async () => {
+test('the actions of the server’s page get the typed amount and note', async () => {
   const widgetData: AmountWidgetData = {
     amountInput: null,
     noteInput: null,
@@ -199,7 +199,7 @@ test('the actions of the server’s page get what is typed, each in its own form
   ]);
 });
 
-test('what the page gives goes into an untouched or fixed field, and never back into a cleared one', async () => {
+test('a text from the page fills untouched and fixed fields, but not one that the user has cleared', async () => {
   await render(ownFlow({}));
   await screen.rerender(ownFlow({ amount: '350', remarks: 'Order 7' }));
   expect(amount()).toHaveDisplayValue('350');
@@ -219,7 +219,7 @@ test('what the page gives goes into an untouched or fixed field, and never back 
   expect(amount()).toHaveDisplayValue('');
 });
 
-test('a connection that comes back has the amount typed, but leaves a note alone', async () => {
+test('after a reconnection the amount has the focus, unless the user is typing a note', async () => {
   const { prototype } = TextInput as unknown as { prototype: { focus: () => void } };
   const focus = jest.spyOn(prototype, 'focus');
   const reconnect = async () => {

@@ -18,7 +18,7 @@ import { useTapAction } from '@/serverPages/actions/useTapAction';
 import { isBankDown } from '@/serverPages/pages/fetch/payeeRules';
 import type { PayeeForRanking } from '../accounts/ranking';
 import { getRedirectActionForBuisnessDecline } from '../chooseToPay/paymentActions';
-import { useChooseToPay, type PaymentStart } from '../chooseToPay/useChooseToPay';
+import { useChooseToPay, type ChooseToPay } from '../chooseToPay/useChooseToPay';
 import { useSinglePayment } from '../chooseToPay/useSinglePayment';
 import { AmountForm } from './AmountForm';
 import { getPrimaryBankCard } from './payFromCard';
@@ -28,11 +28,11 @@ import { useAmountEntry } from './useAmountEntry';
 
 export interface AmountWidgetProps {
   widgetData: AmountWidgetData;
-  /** The app ranks the accounts itself. Otherwise card and button do what the server's page says. */
+  /** Whether the app ranks the accounts. Otherwise card and button run the server's actions. */
   isNewFlow?: boolean;
   mode?: SendMoneyMode;
   payeeDetails?: PayeeForRanking | null;
-  /** How the payee's bank fares; read at the moment of a tap. */
+  /** The status of the payee's bank, which is read when the user taps. */
   dynamicPayeeDetails?: RefObject<{ bankStatus?: BankStatusType } | undefined>;
   paymentAddress?: string;
   upiRequestId?: string;
@@ -40,15 +40,15 @@ export interface AmountWidgetProps {
   focusAmountField?: boolean;
 }
 
-/** Where an amount is typed, with a note, the account that pays and the button that pays. */
+/** The fields for amount and note, the account that pays, and the "Pay" button. */
 export function UPIAmountWidget({ isNewFlow = false, ...props }: AmountWidgetProps) {
-  return isNewFlow ? <PaidByOwnRanking {...props} /> : <PaidByServerPage {...props} />;
+  return isNewFlow ? <AmountInAppFlow {...props} /> : <AmountInServerFlow {...props} />;
 }
 
 type FlowProps = Omit<AmountWidgetProps, 'isNewFlow'>;
 
-/** The app itself knows which account pays, and starts the payment. */
-function PaidByOwnRanking({
+/** The app itself chooses the account that pays, and starts the payment. */
+function AmountInAppFlow({
   widgetData,
   mode = 'GENERIC',
   payeeDetails,
@@ -69,17 +69,17 @@ function PaidByOwnRanking({
   const card = usePayFromCard(start, entry.rupees);
   useDeclinedPayment(failedTxnResponseContext, start, handler);
 
-  const takePress = useSinglePayment();
-  const takeConsent = useSinglePayment();
-  // While "Pay" waits for what the server says of the payee, the sheet is no way around it. Limits
-  // may also come in while the user is asked about the payee's bank.
+  const startOnce = useSinglePayment();
+  const startOnceAfterConsent = useSinglePayment();
+  // While "Pay" is disabled, the sheet with the accounts must not pay either. Amount limits may also
+  // arrive while the user is asked about the payee's bank.
   const submitDisabled = !entry.isPayable || widgetData.payButton?.value?.disabled === true;
   const pay: Pay = (isChoosing, navigationMode) =>
     start.triggerAction(entry.note.trim(), mode, {
       ...((isChoosing || submitDisabled) && { openChooseToPay: true, submitDisabled }),
       navigationMode,
     });
-  // The sheet that asks first keeps its callback, while amount, note and accounts may change here.
+  // The sheet about the payee's bank keeps its callback while amount, note and accounts may change.
   const latestPay = useRef(pay);
   useLayoutEffect(() => {
     latestPay.current = pay;
@@ -91,7 +91,7 @@ function PaidByOwnRanking({
     }
     const params = { isOpeFlow: 'true', isSelectBank: String(isChoosing) };
     reportPayment('RECEIVER_BANK_DOWN', params, ['Relic', 'Vurorov']);
-    const goOn = () => takeConsent(() => latestPay.current(isChoosing, 'replace'));
+    const goOn = () => startOnceAfterConsent(() => latestPay.current(isChoosing, 'replace'));
     return handler(createBankDownAction(goOn));
   }
 
@@ -100,9 +100,9 @@ function PaidByOwnRanking({
       widgetData={widgetData}
       entry={entry}
       card={card ?? widgetData.primaryBankCard}
-      onCardPress={() => takePress(() => askOrPay(true))}
+      onCardPress={() => startOnce(() => askOrPay(true))}
       onPay={() =>
-        takePress(() => {
+        startOnce(() => {
           reportPaymentClick('PayButtonClicked', true);
           return askOrPay(false);
         })
@@ -113,11 +113,11 @@ function PaidByOwnRanking({
   );
 }
 
-/** With `isChoosing` the user chooses the account in any case. */
+/** If `isChoosing` is true, the user chooses the account in any case. */
 type Pay = (isChoosing: boolean, navigationMode?: 'replace') => Promise<unknown>;
 
-/** The account that "Pay" debits, as the row above it. */
-function usePayFromCard({ payer, preselectedItem }: PaymentStart, amount: number) {
+/** The row above "Pay", which shows the account that "Pay" debits. */
+function usePayFromCard({ payer, preselectedItem }: ChooseToPay, amount: number) {
   const displayLabel = useSetting(() => fetchUPILiteConfig().uiDetails.displayLabel);
   const liteFlashIcon = useSetting(() => fetchUPILiteConfig().uiDetails.liteFlashIcon);
   const walletOnPhone = useSelector(getLiteCLState);
@@ -142,10 +142,10 @@ function usePayFromCard({ payer, preselectedItem }: PaymentStart, amount: number
   );
 }
 
-/** Opens the sheet that says why a payment was declined, with all that another try needs. */
+/** Opens the sheet that says why a payment was declined and lets the user try again. */
 function useDeclinedPayment(
   failedTxnResponseContext: FailedTxnResponseContext | undefined,
-  { triggerAction, triggerCLWithBankAccount, chooseToPayRequestContext }: PaymentStart,
+  { triggerAction, triggerCLWithBankAccount, chooseToPayRequestContext }: ChooseToPay,
   handler: HandleAction,
 ): void {
   const open = useEffectEvent((context: FailedTxnResponseContext) =>
@@ -160,7 +160,7 @@ function useDeclinedPayment(
   );
   const navigation = use(NavigationContext);
   useEffect(() => {
-    // After the app was unlocked, its pages are built anew: the user has already gone on from here.
+    // Unlocking the app mounts its pages again, even if the user has already gone on from here.
     if (failedTxnResponseContext && navigation?.isFocused() !== false) {
       void open(failedTxnResponseContext);
     }
@@ -170,13 +170,13 @@ function useDeclinedPayment(
 const isReceiverBankDown = (payee?: { bankStatus?: BankStatusType }) =>
   isBankDown(payee?.bankStatus) && showReceiverBankDownBottomsheet();
 
-/** The server's page brought the actions; they get what the user has typed. */
-function PaidByServerPage({ widgetData, focusAmountField }: FlowProps) {
+/** The actions come from the server's page. The app adds the amount and the note to them. */
+function AmountInServerFlow({ widgetData, focusAmountField }: FlowProps) {
   const { amountInput, noteInput, primaryBankCard, payButton } = widgetData;
   const entry = useAmountEntry(widgetData);
   const { handler, actionState, isCalling } = useActionHandler();
   const tapCard = useTapAction();
-  const takePress = useSinglePayment();
+  const startOnce = useSinglePayment();
 
   const withEntry = (fields: object | undefined, amount: number | string) => ({
     ...fields,
@@ -205,7 +205,7 @@ function PaidByServerPage({ widgetData, focusAmountField }: FlowProps) {
       entry={entry}
       card={primaryBankCard}
       onCardPress={chooseAccount}
-      onPay={() => takePress(pay)}
+      onPay={() => startOnce(pay)}
       isPaying={actionState.isLoading}
       focusAmountField={focusAmountField}
     />

@@ -5,11 +5,11 @@ import { getAmountValidationRules } from './amountLimits';
 
 type Payment = Parameters<typeof getAmountValidationRules>[0];
 
-/** The bounds of an amount, as the messages name them. */
+/** The lowest and the highest amount that can be paid. */
 const boundsOf = (payment: Payment) =>
   getAmountValidationRules(payment).flatMap(({ compareWithValue }) => compareWithValue ?? []);
 
-test('an amount is told what it breaks', () => {
+test('an amount outside of its limits gets a message', () => {
   holdRemoteSettings();
   const rules = getAmountValidationRules({ amount: '50000.5', minimumAmount: '100', mcc: '5413' });
   const errorsOf = (amount: string) => validator(amount, rules);
@@ -30,7 +30,7 @@ test.each<[Payment, camera: number[], gallery: number[]]>([
   [{ amount: '500', minimumAmount: '100' }, [100, 500], [100, 500]],
   [{ amount: '1000000', minimumAmount: '10' }, [10, 100_000], [10, 2000]],
   [{ amount: 'much', minimumAmount: 'little' }, [0, 100_000], [0, 2000]],
-])('the bounds of %j', (payment, camera, gallery) => {
+])('the limits of %j are %j, and %j for a code from the gallery', (payment, camera, gallery) => {
   holdRemoteSettings();
   expect(boundsOf(payment)).toEqual(camera);
   expect(boundsOf({ ...payment, source: 'GALLERY' })).toEqual(gallery);
@@ -44,7 +44,7 @@ test.each<[Payment, cap: number]>([
   [{ mcc: '5969', purposeCode: '15' }, 100_000],
   [{ purposeCode: '15' }, 100_000],
   [{ mcc: '6211', purposeCode: '25', amount: '500', minimumAmount: '100' }, 500_000],
-])('with the rules of the payment network, %j goes up to ₹%d', (payment, cap) => {
+])('the rules of the payment network limit %j to ₹%d', (payment, cap) => {
   const max_allowed_amt_npci_compliance = {
     ...MAXIMUM_ALLOWED_AMOUNT_COMPLIANCE_CONFIG,
     enabled: true,
@@ -53,7 +53,7 @@ test.each<[Payment, cap: number]>([
   expect(boundsOf(payment).at(-1)).toBe(cap);
 });
 
-test('a cap that the settings lack is left to the server', () => {
+test('the app sets no upper limit if the remote settings lack it', () => {
   holdRemoteSettings({
     maximum_allowed_amount_mcc_config: {
       allowedHospitalAmount: 300_000,

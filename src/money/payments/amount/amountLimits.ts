@@ -14,7 +14,7 @@ type LimitedPayment = Pick<
   'amount' | 'minimumAmount' | 'mcc' | 'source' | 'purposeCode' | 'initiationMode'
 >;
 
-/** What an amount has to meet before it is paid. The payee sets bounds, law and networks others. */
+/** The rules for an amount. Its limits come from the payee, the law and the payment network. */
 export function getAmountValidationRules(payment: LimitedPayment): ValidationRule[] {
   const { least, most } = boundsOf(payment);
   const category = getMaxTxnLimitBasedOnMcc(most, payment.mcc);
@@ -27,7 +27,7 @@ export function getAmountValidationRules(payment: LimitedPayment): ValidationRul
       validateOnSubmit: false,
     },
     amountRule('GREATER_THAN_OR_EQUAL', 'less', least),
-    // A cap that the settings don't tell is left to the server.
+    // If the settings lack the limit, the server has to check it.
     ...(cap ? [amountRule('LESSER_THAN_OR_EQUAL', 'more', cap)] : []),
   ];
 }
@@ -46,7 +46,10 @@ const amountRule = (
 
 const MOST = 100_000_000;
 
-/** A payee names a range by a lower amount beside its own; an amount alone is fixed anyway. */
+/**
+ * A payee sets a range by a minimum below its amount. Without one there is nothing to check: the user
+ * can't change the amount.
+ */
 function boundsOf({ amount, minimumAmount }: LimitedPayment): { least: number; most: number } {
   const asked = Number(amount) || 0;
   const least = Number(minimumAmount) || 0;
@@ -67,7 +70,7 @@ function getMaxTxnLimitBasedOnMcc(limit: number, mcc = ''): number {
   );
 }
 
-/** The last rule that holds replaces the limit, whether it is higher or lower. */
+/** The last rule that applies replaces the limit, even by a higher one. */
 function getMaxTxnLimitForNPCICompliance(
   limit: number,
   { mcc, purposeCode, initiationMode }: LimitedPayment,
@@ -85,7 +88,7 @@ function getMaxTxnLimitForNPCICompliance(
 
 type Condition = AmountComplianceRule['allowedMcc'];
 
-/** A missing list sets no condition; any other takes no missing value. */
+/** A missing list allows everything. If there is a list, the value must not be missing. */
 const isAllowed = (value = '', allowed: Condition, excluded: Condition) =>
   (!allowed || listOf(allowed).includes(value)) &&
   (!excluded || (value !== '' && !listOf(excluded).includes(value)));

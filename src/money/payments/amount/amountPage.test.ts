@@ -3,7 +3,7 @@ import { getAmountInputMockedData, type PayeeOnPage } from './amountPage';
 
 const fixed = { name: 'Shop', vpa: 'shop@kavora', amount: '350', amountDisabled: true };
 
-/** What the page says of the payee, each with whether it is known, and which fields are fixed. */
+/** The texts about the payee, each with whether it is known, and which of the two fields are fixed. */
 function shown(payee: PayeeOnPage, mode: SendMoneyMode) {
   const { widget } = getAmountInputMockedData(payee, false, mode).slots[0];
   const { titleValue, subTitleValue } = widget.header?.value ?? {};
@@ -17,7 +17,7 @@ function shown(payee: PayeeOnPage, mode: SendMoneyMode) {
 
 test.each<[string, PayeeOnPage, SendMoneyMode, unknown[]]>([
   [
-    'nobody yet',
+    'an unknown payee',
     {},
     'GENERIC',
     [
@@ -56,11 +56,11 @@ test.each<[string, PayeeOnPage, SendMoneyMode, unknown[]]>([
       [true, false],
     ],
   ],
-])('the page for %s', (_, payee, mode, expected) => {
+])('the page for %s shows what is known and locks what is fixed', (_, payee, mode, expected) => {
   expect(shown(payee, mode)).toEqual(expected);
 });
 
-test('nothing is paid before the payee is known', () => {
+test('"Pay" is disabled until the payee is known', () => {
   const buttonOf = (isReady: boolean) =>
     getAmountInputMockedData(fixed, isReady, 'SCAN').slots[0].widget.data.payButton?.value;
   expect(buttonOf(false)).toMatchObject({ disabled: true, shimmerProps: { visible: true } });

@@ -10,18 +10,18 @@ import { DEFAULT_MERCHANT_TITLE, type QRScanSource } from '@/platform/text/payme
 import type { PlaceholderPage } from '@/serverPages/pages/placeholders/placeholderPages';
 import { getAmountValidationRules } from './amountLimits';
 
-/** Whom an amount page asks for, from a code, a contact or a bill, and what the server knows of them. */
+/** The payee of an amount page, as named by the payment and known to the server. */
 export interface PayeeOnPage extends QrParsedData {
   source?: QRScanSource;
   merchantVerified?: boolean;
-  /** A mobile number, where the payee was given by one. */
+  /** The mobile number, if the payment names the payee by it. */
   number?: string;
-  /** Of a bill. */
+  /** What a bill is for. */
   description?: string;
   upiRequestId?: string;
 }
 
-/** An amount page like the server's, which the app builds so that it shows at once. */
+/** An amount page like the server's. The app builds it to have something to show at once. */
 export function getAmountInputMockedData(
   payee: PayeeOnPage,
   isReady: boolean,
@@ -54,7 +54,7 @@ interface AmountSlot extends Slot {
   widget: Widget<AmountWidgetData> & { data: AmountWidgetData };
 }
 
-/** Fills in what a payment was started with before. */
+/** Fills in the amount and note with which a declined payment was started. */
 export function withEntered(
   { amountInput, noteInput, ...data }: AmountWidgetData,
   { amount, note }: { amount: string; note: string },
@@ -66,7 +66,7 @@ export function withEntered(
   };
 }
 
-/** Stands in for the server's amount page while that loads. */
+/** Shown while the server's amount page loads. */
 export const amountInputMockResponse = (): PlaceholderPage => ({
   'REQUEST-ID': 'AMOUNT_INPUT_MOCK',
   RESPONSE: getAmountInputMockedData({}, false, 'GENERIC'),
@@ -89,7 +89,7 @@ const footer: Widget<FooterWidgetData> = {
 
 const TEN_MINUTES = 600_000;
 
-/** All of the page but its one slot. */
+/** Everything of the page except its only slot. */
 export const amountPageData: PageData = {
   pageTitle: '',
   pageHash: '-1730401777',
@@ -110,7 +110,7 @@ function amountInput(payee: PayeeOnPage): TextBoxFieldValue {
   };
 }
 
-/** A code that fixes its amount fixes the note too; the note of a bill is the user's. */
+/** If the amount is fixed, the note is fixed too, except for bills. */
 function noteInput(
   { remarks, amountDisabled, remarksDisabled }: PayeeOnPage,
   mode: SendMoneyMode,
@@ -149,7 +149,7 @@ const payButton = (isReady: boolean): ButtonValue => ({
   },
 });
 
-/** Name and address shimmer until they are known. */
+/** Name and address are shown as shimmering placeholders until they are known. */
 function payeeHeader(
   { name, vpa, description, merchantVerified }: PayeeOnPage,
   mode: SendMoneyMode,

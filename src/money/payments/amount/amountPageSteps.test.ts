@@ -30,64 +30,124 @@ const sheet = (errorScreenType: string): NextStep => ({ type: 'SHOW_ERROR', erro
 const run: NextStep = { type: 'RUN_ACTION', action: toOther };
 
 test.each<[string, Partial<Progress>, NextStep | undefined]>([
-  ['nothing has come', {}, undefined],
+  ['there is no answer yet, the page waits', {}, undefined],
   [
-    'the page’s answer is lost',
+    'the page’s answer is lost, an error sheet opens',
     { pageError: 'LOW_CONNECTIVITY' },
     sheet('LOW_CONNECTIVITY_GO_BACK'),
   ],
-  ['the page fails', { pageError: 'SOMETHING_WENT_WRONG' }, sheet('SOMETHING_WENT_WRONG_GO_BACK')],
-  ['the page is asked for offline', { pageError: 'NO_INTERNET' }, sheet('NO_INTERNET_GO_BACK')],
-  ['the page fails otherwise', { pageError: 'NO_SIM' }, sheet('NO_SIM')],
   [
-    'the action’s answer is lost',
+    'the page can’t be fetched, an error sheet opens',
+    { pageError: 'SOMETHING_WENT_WRONG' },
+    sheet('SOMETHING_WENT_WRONG_GO_BACK'),
+  ],
+  [
+    'the page is fetched offline, an error sheet opens',
+    { pageError: 'NO_INTERNET' },
+    sheet('NO_INTERNET_GO_BACK'),
+  ],
+  [
+    'the page fails for another reason, its own error sheet opens',
+    { pageError: 'NO_SIM' },
+    sheet('NO_SIM'),
+  ],
+  [
+    'the first answer is lost, an error sheet opens',
     { firstCall: { error: { ...failure, name: 'AbortError' } } },
     sheet('LOW_CONNECTIVITY_GO_BACK'),
   ],
-  ['the action fails', { firstCall: { error: failure } }, sheet('SOMETHING_WENT_WRONG_GO_BACK')],
-  ['the phone is offline', { firstCall: { error: 'OFFLINE' } }, sheet('NO_INTERNET_GO_BACK')],
   [
-    'the action fails under another page',
+    'the first action fails, an error sheet opens',
+    { firstCall: { error: failure } },
+    sheet('SOMETHING_WENT_WRONG_GO_BACK'),
+  ],
+  [
+    'the phone is offline, an error sheet opens',
+    { firstCall: { error: 'OFFLINE' } },
+    sheet('NO_INTERNET_GO_BACK'),
+  ],
+  [
+    'the first action fails under another page, no sheet opens over that',
     { isInFront: false, firstCall: { error: failure } },
     undefined,
   ],
-  ['the server names its page', { firstCall: { answer: answer(toAmount) } }, undefined],
-  ['the server refuses and leads on', { firstCall: { answer: answer(toOther, false) } }, run],
-  ['the server leads elsewhere', { firstCall: { answer: answer(toOther) } }, run],
   [
-    'the app has followed that',
-    { payment: intent, isInFront: false, firstCall: { answer: answer(toOther, false) } },
-    { type: 'HAND_ON' },
+    'the server names its amount page, the page stays',
+    { firstCall: { answer: answer(toAmount) } },
+    undefined,
   ],
   [
-    'the server refuses with a message',
+    'the server refuses with another action, that one runs',
+    { firstCall: { answer: answer(toOther, false) } },
+    run,
+  ],
+  [
+    'the server answers with another action, that one runs',
+    { firstCall: { answer: answer(toOther) } },
+    run,
+  ],
+  [
+    'the app has already run that action, it isn’t run again',
+    { payment: intent, isInFront: false, firstCall: { answer: answer(toOther, false) } },
+    { type: 'PASS_ON' },
+  ],
+  [
+    'the server refuses with a message, the page closes',
     { firstCall: { answer: { actionResponseContext: { type: 'TOAST_MESSAGE' } } } },
     { type: 'LEAVE' },
   ],
-  ['the server says nothing', { firstCall: { answer: {} } }, sheet('SOMETHING_WENT_WRONG_GO_BACK')],
   [
-    'the sheet is open',
-    { isHandedOn: true, isInFront: false, firstCall: { error: failure } },
+    'the answer is empty, an error sheet opens',
+    { firstCall: { answer: {} } },
+    sheet('SOMETHING_WENT_WRONG_GO_BACK'),
+  ],
+  [
+    'the error sheet is open, the page waits',
+    { isPassedOn: true, isInFront: false, firstCall: { error: failure } },
     undefined,
   ],
-  ['the sheet has closed', { isHandedOn: true, firstCall: { error: failure } }, { type: 'LEAVE' }],
+  [
+    'the error sheet has closed, the page closes too',
+    { isPassedOn: true, firstCall: { error: failure } },
+    { type: 'LEAVE' },
+  ],
 ])('when %s', (_, progress, expected) => {
-  const opened = { isInFront: true, isHandedOn: false, payment: scan, pageError: null };
+  const opened = { isInFront: true, isPassedOn: false, payment: scan, pageError: null };
   expect(nextStep({ ...opened, ...progress })).toEqual(expected);
 });
 
 test.each<[string, Partial<PageRouteParams>, ActionResponse | undefined, object | undefined]>([
-  ['a code before the answer', { screenParams: scan }, undefined, undefined],
-  ['a code', { screenParams: scan }, answer(toAmount), { url: toAmount.url, requestContext }],
-  ['a code that is refused', { screenParams: scan }, answer(toAmount, false), undefined],
-  ['a code that leads elsewhere', { screenParams: scan }, answer(toOther), undefined],
-  ['an address', { requestContext }, undefined, { url: '/txn/amt?to=B2', requestContext }],
-])('the page of %s', (_, params, given, expected) => {
+  ['no page is fetched for a code before the answer', { screenParams: scan }, undefined, undefined],
+  [
+    'the page that the server names for a code is fetched',
+    { screenParams: scan },
+    answer(toAmount),
+    { url: toAmount.url, requestContext },
+  ],
+  [
+    'no page is fetched for a code that the server refuses',
+    { screenParams: scan },
+    answer(toAmount, false),
+    undefined,
+  ],
+  [
+    'no page is fetched for a code that leads elsewhere',
+    { screenParams: scan },
+    answer(toOther),
+    undefined,
+  ],
+  [
+    'the page that the route names is fetched',
+    { requestContext },
+    undefined,
+    { url: '/txn/amt?to=B2', requestContext },
+  ],
+])('%s', (_, params, given, expected) => {
   const page = pageToShow({ url: '/txn/amt?to=B2', ...params }, given);
   expect(page && { url: page.url, requestContext: page.requestContext }).toEqual(expected);
 });
 
-test('a payment that comes to nothing leads back to where it came from', () => {
+test('a payment that isn’t made leads back to where it began', () => {
   expect([scan, intent, { ...intent, isInternalIntent: true }, {}].map(paymentOrigin)).toEqual([
     'SCAN',
     'OTHER_APP',

@@ -8,34 +8,34 @@ import type { QRScanSource, QRStringType } from '@/platform/text/paymentTexts';
 import type { ErrorScreenType } from '@/serverPages/actions/errorScreens/errorCatalogue';
 import type { OpeningPage } from '@/serverPages/pages/fetch/createPageFetch';
 import { fetchOptions } from '@/serverPages/pages/root/useFocusFetch';
-import type { Origin } from './useLeaving';
+import type { Origin } from './useReturnToOrigin';
 
-/** The `screenParams` of a payment that a code or an intent asks for. */
-export interface BegunPayment {
-  /** Has the server name its amount page. */
+/** The `screenParams` of a payment that a scanned code or another app asks for. */
+export interface NewPayment {
+  /** Asks the server for the address of its amount page. */
   initialAction?: Action;
-  /** The text of the code or intent. */
+  /** The text of the code, or the link from the other app. */
   qrScannedData?: string;
   source?: QRScanSource;
   qrType?: QRStringType;
-  /** The full-screen scanner has read the code. */
+  /** Whether the full-screen scanner has read the code. */
   isFullScreen?: boolean;
   isIntentPay?: boolean;
-  /** A web page or the partner's cards, inside this app, have sent the intent. */
+  /** Whether a web page or the partner's cards inside this app have asked for the payment. */
   isInternalIntent?: boolean;
 }
 
-/** The payment that a visit of the page begins; other visits only name the server's page. */
-export function paymentBegunBy({ screenParams }: PageRouteParams): BegunPayment | undefined {
+/** The new payment that the route asks for. Other routes only name the server's page. */
+export function newPaymentIn({ screenParams }: PageRouteParams): NewPayment | undefined {
   return screenParams?.initialAction ? screenParams : undefined;
 }
 
-/** The server's amount page, named by the route or by the answer to the first action. */
+/** The server's amount page, as named by the route or by the answer to the first action. */
 export function pageToShow(
   params: PageRouteParams,
   answer: ActionResponse | undefined,
 ): OpeningPage | undefined {
-  return paymentBegunBy(params)
+  return newPaymentIn(params)
     ? answer && pageNamedBy(answer)
     : { url: params.url, ...fetchOptions(params, { isBackInFront: false }) };
 }
@@ -50,28 +50,28 @@ function pageNamedBy({
     : undefined;
 }
 
-/** What has become of the page by now. */
+/** The present state of the page. */
 export interface Progress {
   isInFront: boolean;
-  /** The payment has been handed elsewhere: to an error sheet, or to another action. */
-  isHandedOn: boolean;
-  payment: BegunPayment;
+  /** Whether the page has passed the payment on to an error sheet or another action. */
+  isPassedOn: boolean;
+  payment: NewPayment;
   pageError: ErrorScreenType | null;
-  /** The first action, until the route names the server's page. */
+  /** The result of the first action. Missing once the route names the server's page. */
   firstCall?: { error?: CallFailure | 'OFFLINE'; answer?: ActionResponse };
 }
 
 export type NextStep =
   | { type: 'SHOW_ERROR'; errorScreenType: string }
   | { type: 'RUN_ACTION'; action: Action }
-  /** Somebody else has led on already. */
-  | { type: 'HAND_ON' }
+  /** The app has already followed the answer, so the page has nothing left to do. */
+  | { type: 'PASS_ON' }
   | { type: 'LEAVE' };
 
-/** What follows an answer, a failure, or the return to a payment that was handed elsewhere. */
+/** What the page does after an answer or a failure, or when the user returns to it. */
 export function nextStep(progress: Progress): NextStep | undefined {
-  const { isInFront, isHandedOn, payment, pageError, firstCall } = progress;
-  if (isHandedOn) {
+  const { isInFront, isPassedOn, payment, pageError, firstCall } = progress;
+  if (isPassedOn) {
     return isInFront ? { type: 'LEAVE' } : undefined;
   }
   const step = pageError
@@ -82,13 +82,13 @@ export function nextStep(progress: Progress): NextStep | undefined {
   if (isInFront || !step) {
     return step;
   }
-  // Where an answer to an intent leads, the app has followed it before the page hears of it.
-  return step.type === 'RUN_ACTION' && payment.isIntentPay ? { type: 'HAND_ON' } : undefined;
+  // The app follows the answer to another app's request before this page gets it.
+  return step.type === 'RUN_ACTION' && payment.isIntentPay ? { type: 'PASS_ON' } : undefined;
 }
 
 const showError = (errorScreenType: string): NextStep => ({ type: 'SHOW_ERROR', errorScreenType });
 
-/** The sheets that lead back where others would try again. */
+/** The same errors, with a button that leads back in place of one that tries again. */
 const pageErrors: Partial<Record<ErrorScreenType, ErrorScreenType>> = {
   LOW_CONNECTIVITY: 'LOW_CONNECTIVITY_GO_BACK',
   SOMETHING_WENT_WRONG: 'SOMETHING_WENT_WRONG_GO_BACK',
@@ -102,7 +102,7 @@ function typeOfFailure(error: CallFailure | 'OFFLINE'): ErrorScreenType {
   return error.name === 'AbortError' ? 'LOW_CONNECTIVITY_GO_BACK' : 'SOMETHING_WENT_WRONG_GO_BACK';
 }
 
-/** Where an answer names no amount page, its action or a message of its own says what follows. */
+/** If the answer names no amount page, the page runs its action, shows an error or closes. */
 function stepAfter(answer: ActionResponse): NextStep | undefined {
   const { actionSuccess, actionResponseContext: context } = answer;
   if (context?.action) {
@@ -116,12 +116,12 @@ function stepAfter(answer: ActionResponse): NextStep | undefined {
     : showError('SOMETHING_WENT_WRONG_GO_BACK');
 }
 
-/** The partner's cards and web pages lie below the page. */
+/** Where the payment began. Web pages and the partner's cards lie below the amount page. */
 export function paymentOrigin({
   qrScannedData,
   isIntentPay,
   isInternalIntent,
-}: BegunPayment): Origin {
+}: NewPayment): Origin {
   if (isIntentPay) {
     return isInternalIntent ? 'PAGE' : 'OTHER_APP';
   }

@@ -3,7 +3,7 @@ import { windowHeight } from '@/platform/system/windowSize';
 
 const { normalizeHorizontal, normalizeVertical } = tesselDimension;
 
-/** An amount of this many characters is shown in full size, a longer one gets smaller. */
+/** Amounts with more characters than this are shown in a smaller size. */
 const FULL_SIZE_LENGTH = 5;
 
 const isHighWindow = windowHeight > 750;
@@ -12,7 +12,7 @@ const fullSize = {
   symbol: normalizeHorizontal(isHighWindow ? 40 : 30),
 };
 
-/** The sizes in which an amount of so many characters and the symbol before it fit their line. */
+/** The sizes with which an amount of `length` characters and its currency symbol fit into one line. */
 export function amountSizes(length: number) {
   const excess = length - FULL_SIZE_LENGTH;
   return {
@@ -22,12 +22,12 @@ export function amountSizes(length: number) {
   };
 }
 
-/** Never below half of the full size. */
+/** Reduces a size, but never to less than half. */
 export function getDynamicFontSize(initialSize: number, reduction: number): number {
   return reduction > 0 ? Math.max(initialSize - reduction, initialSize / 2) : initialSize;
 }
 
-/** Has the symbol stand on the line of the digits. */
+/** The margin that puts the currency symbol on the same line as the digits. */
 export function getDynamicMarginBottom(initialSize: number, length: number): number {
   if (length <= FULL_SIZE_LENGTH) {
     return normalizeVertical(12);

@@ -10,11 +10,11 @@ test.each([
   [72, 4, 68],
   [72, 36, 36],
   [72, 40, 36],
-])('of %d, less %d: a size of %d', (full, reduction, size) => {
+])('a text of size %d that has to shrink by %d gets the size %d', (full, reduction, size) => {
   expect(getDynamicFontSize(full, reduction)).toBe(size);
 });
 
-test('the symbol sinks with the digits beside it', () => {
+test('the currency symbol moves down as the digits beside it get smaller', () => {
   const margins = [6, 12].map((length) => getDynamicMarginBottom(40, length));
   expect(margins.map((margin) => Number(margin.toFixed(2)))).toEqual([9.7, 3.95]);
 });
@@ -24,7 +24,7 @@ test.each([
   ['10000000.0', 13, undefined],
   ['10000000.0', undefined, '1,00,00,000.0'],
   ['10000000.00', undefined, undefined],
-])('typing %s where %s characters are allowed shows %s', (text, maxCharacters, shown) => {
+])('typing %s into a field for %s characters shows %s', (text, maxCharacters, shown) => {
   expect(typedAmount(text, { maxCharacters })).toBe(shown);
 });
 
@@ -54,13 +54,16 @@ test.each([
   ],
   ['the wallet', wallet, true, ['UPI Lite', '(Bal.: ₹800.00)'], ''],
   ['the wallet alone', wallet, false, ['UPI Lite', '(Bal.: ₹800.00)'], 'DISABLED'],
-])('the row of %s', (_, payer, hasAccount, parts, actionType) => {
-  const { value, action } = getPrimaryBankCard(payer, hasAccount, {
-    displayLabel: 'UPI Lite',
-    liteFlashIcon: 'flash.png',
-  });
-  const { text = '', styles } = value?.title?.value ?? {};
-  const drawn = styles?.map(({ startIndex, endIndex }) => text.slice(startIndex, endIndex));
-  expect(drawn ?? text).toEqual(parts);
-  expect(action?.type).toBe(actionType);
-});
+])(
+  'the row above "Pay" for %s has these texts and action',
+  (_, payer, hasAccount, parts, actionType) => {
+    const { value, action } = getPrimaryBankCard(payer, hasAccount, {
+      displayLabel: 'UPI Lite',
+      liteFlashIcon: 'flash.png',
+    });
+    const { text = '', styles } = value?.title?.value ?? {};
+    const drawn = styles?.map(({ startIndex, endIndex }) => text.slice(startIndex, endIndex));
+    expect(drawn ?? text).toEqual(parts);
+    expect(action?.type).toBe(actionType);
+  },
+);

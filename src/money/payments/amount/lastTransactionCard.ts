@@ -3,13 +3,13 @@ import type { Transaction } from '@/db/tables';
 
 export interface LastTransactionCardProps {
   transaction: Transaction;
-  /** Opens all that the user and the payee have paid each other. */
+  /** Opens the list of all payments between the user and the payee. */
   onPress: () => void;
 }
 
 let cardView: ComponentType<LastTransactionCardProps> | undefined;
 
-/** The ledger brings the card that tells of the last transaction with a payee. The first one stays. */
+/** Registers the card that shows the last transaction with a payee. Later calls are ignored. */
 export function registerLastTransactionCard(view: ComponentType<LastTransactionCardProps>): void {
   cardView ??= view;
 }

@@ -7,10 +7,10 @@ import type { UPILiteUiDetails } from '@/platform/remoteConfig/defaults';
 import type { RankedPayerAccount } from '../accounts/ranking';
 import type { Payer } from '../accounts/whoPays';
 
-/** How the wallet is named and drawn. */
+/** The name and icon of the wallet. */
 type WalletLook = Pick<UPILiteUiDetails, 'displayLabel' | 'liteFlashIcon'>;
 
-/** The row that names who pays. A tap has the user choose, where there is an account to choose. */
+/** The row that shows who pays. If there is any account, a tap opens the choice of an account. */
 export function getPrimaryBankCard(
   payer: Payer,
   hasAccount: boolean,
@@ -75,7 +75,7 @@ interface Row {
   icon: string;
   name: string;
   detail: string;
-  /** None: the detail looks like the name. */
+  /** If missing, the detail looks like the name. */
   detailWeight?: FontWeight;
 }
 

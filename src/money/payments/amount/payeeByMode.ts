@@ -9,18 +9,18 @@ import { tenDigitsOf } from '@/platform/text/numbers';
 import { getQrType } from '@/platform/text/paymentTexts';
 import type { PayeeOnPage } from './amountPage';
 
-/** The payee as a payment was asked for: by a code, an address, a number or a bill. */
+/** The payee as named by a scanned code, a UPI address, a mobile number or a bill. */
 export function fetchQrParsedDataBasedOnMode(context: SendMoneyRequestContext): PayeeOnPage {
   return ownEntry(payeeByMode, textOf(context.mode))?.(context) ?? {};
 }
 
-/** Whether somebody is named who can be paid. Whose bill it is, the server knows. */
+/** Whether the payment names a payee. A bill needn't, because the server knows who gets the money. */
 export const isPayable = ({ vpa, number }: PayeeOnPage, mode?: SendMoneyMode) =>
   mode === 'BILLS' || Boolean(vpa || number);
 
 type ReadPayee = (context: SendMoneyRequestContext) => PayeeOnPage;
 
-const inText: ReadPayee = ({ paymentAddress, source = 'CAMERA' }) => {
+const fromText: ReadPayee = ({ paymentAddress, source = 'CAMERA' }) => {
   const text = textOf(paymentAddress);
   const type = getQrType(text);
   const payee = type && type !== 'MANDATE' ? qrParser(text, type) : {};
@@ -35,56 +35,56 @@ const namesTwoPayees = (link: string) => new URL(link).searchParams.getAll('pa')
 const isPlainAddress = (vpa = '') => /^[a-z\d._-]+@[a-z\d._-]+$/i.test(vpa);
 
 const byAddress: ReadPayee = (context) => ({
-  ...termsOf(context),
+  ...conditionsOf(context),
   vpa: textOf(context.paymentAddress),
 });
 const byNumber: ReadPayee = (context) => {
   const number = textOf(context.paymentAddress);
-  return { ...termsOf(context), number: tenDigitsOf(number) ?? number };
+  return { ...conditionsOf(context), number: tenDigitsOf(number) ?? number };
 };
 
 const payeeByMode: { readonly [Mode in SendMoneyMode]?: ReadPayee } = {
-  SCAN: inText,
-  INTENT: inText,
+  SCAN: fromText,
+  INTENT: fromText,
   VPA: byAddress,
   UPI_NUMBER: byAddress,
   MOBILE_NUMBER: byNumber,
   CONTACT: byNumber,
   BILLS: (context) => ({
-    ...termsOf(context),
-    name: given(context.payeeName),
-    description: given(context.description),
+    ...conditionsOf(context),
+    name: textOrUndefined(context.payeeName),
+    description: textOrUndefined(context.description),
   }),
 };
 
-/** What a payment is tied to, apart from its payee. */
-function termsOf(context: SendMoneyRequestContext): PayeeOnPage {
+/** The conditions of a payment, such as a fixed amount or its order. */
+function conditionsOf(context: SendMoneyRequestContext): PayeeOnPage {
   const { amount, editable, upiRequestId, purposeCode, initiationMode, mcc } = context;
   return {
-    amount: given(amount),
+    amount: textOrUndefined(amount),
     amountDisabled: editable === false,
-    upiRequestId: given(upiRequestId),
-    purposeCode: given(purposeCode),
-    initiationMode: given(initiationMode),
-    mcc: given(mcc),
+    upiRequestId: textOrUndefined(upiRequestId),
+    purposeCode: textOrUndefined(purposeCode),
+    initiationMode: textOrUndefined(initiationMode),
+    mcc: textOrUndefined(mcc),
   };
 }
 
-const given = (value: unknown) => textOf(value) || undefined;
+const textOrUndefined = (value: unknown) => textOf(value) || undefined;
 
-/** What lasts about the payee, as far as the phone knows it. */
+/** The stored details of the payee that rarely change, such as the name. */
 export const fetchCachedDataBasedOnMode = recordOf(
   (number) => MobileToVpaDataStore.readStaticVpaDetailsByMobileNumber(number),
   (vpa) => PayeeDetailsDataStore.readStaticPayeeDetails(vpa),
 );
 
-/** How the payee's bank fared when the phone last heard of it. */
+/** The stored status of the payee's bank. */
 export const fetchDynamicBankDataBasedOnMode = recordOf(
   (number) => MobileToVpaDataStore.readDynamicVpaDetailsByMobileNumber(number),
   (vpa) => PayeeDetailsDataStore.readDynamicPayeeDetails(vpa),
 );
 
-/** Who was given by a number is known by that. */
+/** Reads a record by the mobile number if the payment has one, otherwise by the UPI address. */
 function recordOf<Details>(
   byNumber: (number: string) => Promise<Details | undefined>,
   byAddress: (vpa: string) => Promise<Details | undefined>,
@@ -93,7 +93,10 @@ function recordOf<Details>(
     number ? byNumber(number) : vpa ? byAddress(vpa) : undefined;
 }
 
-/** What the server is to be asked about the payee. A silent database costs only what it holds. */
+/**
+ * What to ask the server about the payee. If the database doesn't answer in time, the app asks for
+ * everything.
+ */
 export async function payeeRequests({ vpa, number }: PayeeOnPage): Promise<DataSyncRequest[]> {
   if (number) {
     return limitWait(MobileToVpaDataStore.mobileToVpaDataSyncRequest(number, true)).catch(() => [

@@ -40,7 +40,7 @@ test.each<[SendMoneyRequestContext, PayeeOnPage, boolean]>([
   [{ mode: 'SCAN', paymentAddress: 'a@b' }, { source: 'CAMERA' }, false],
   [{ mode: 'SCAN', paymentAddress: 'upi://pay?pa=a@b&pa=c@d' }, { source: 'CAMERA' }, false],
   [{ paymentAddress: 'a@b' }, {}, false],
-])('%j asks for a payee', (context, expected, canBePaid) => {
+])('%j names the payee %j', (context, expected, canBePaid) => {
   const payee = fetchQrParsedDataBasedOnMode(context);
   expect(payee).toMatchObject(expected);
   expect(isPayable(payee, context.mode)).toBe(canBePaid);
@@ -56,7 +56,7 @@ test.each([
   ['grocer@kavora\n', false],
   ['grocer@bank@kavora', false],
   ['@kavora', false],
-])('whether a code for %j can be paid: %s', (vpa, canBePaid) => {
+])('whether a code with the address %j can be paid: %s', (vpa, canBePaid) => {
   const paymentAddress = `upi://pay?pa=${encodeURIComponent(vpa)}&pn=Grocer`;
   const payee = fetchQrParsedDataBasedOnMode({ mode: 'SCAN', paymentAddress });
   expect(payee.vpa).toBe(canBePaid ? vpa : undefined);
@@ -65,7 +65,7 @@ test.each([
 
 type Answer = DataSyncResponse<'KVUPI__PAYEE_DETAILS_STATIC'>;
 const type = 'KVUPI__PAYEE_DETAILS_STATIC';
-const news: Answer = {
+const changed: Answer = {
   type,
   dataSyncStatus: true,
   hasDataChanged: true,
@@ -80,18 +80,36 @@ const cached = toPayeeStaticDetails({ digest: 'd1', vpa: 'a@b', name: 'Known', m
 test.each<
   [string, Partial<PayeeKnowledge>, string | undefined, string | null | undefined, boolean]
 >([
-  ['only the code speaks', {}, 'Code', 'Code', true],
-  ['the phone knows them', { cached }, 'Known', 'Known', true],
-  ['the server knows better', { cached, answer: news }, 'New', 'New', true],
-  ['nothing has changed', { cached, answer: unchanged }, 'Known', 'Known', true],
-  ['the server has no name', { answer: { ...news, name: '' } }, 'Code', '', true],
-  ['news come without a version', { answer: { ...news, digest: '' } }, 'Code', null, true],
-  ['it is a bill', { mode: 'BILLS', cached }, 'Code', 'Known', true],
-  ['the category is asked for each time', { isRisky: true }, 'Code', 'Code', false],
-  ['of those the phone knows one', { isRisky: true, cached }, 'Known', 'Known', true],
-  ['of those one is confirmed', { isRisky: true, answer: unchanged }, 'Code', 'Code', true],
-  ['nobody can be paid', { payee: { name: 'Code' } }, undefined, null, false],
-])('a payee when %s', (_, known, name, ranked, isReady) => {
+  ['only the code names them', {}, 'Code', 'Code', true],
+  ['the phone has stored their details', { cached }, 'Known', 'Known', true],
+  ['the server has newer details', { cached, answer: changed }, 'New', 'New', true],
+  ['the server reports no change', { cached, answer: unchanged }, 'Known', 'Known', true],
+  ['the server has no name for them', { answer: { ...changed, name: '' } }, 'Code', '', true],
+  [
+    'the server’s details have no version',
+    { answer: { ...changed, digest: '' } },
+    'Code',
+    null,
+    true,
+  ],
+  ['the payment is a bill', { mode: 'BILLS', cached }, 'Code', 'Known', true],
+  ['their category needs the server’s confirmation', { isRisky: true }, 'Code', 'Code', false],
+  [
+    'the phone has stored details of such a category',
+    { isRisky: true, cached },
+    'Known',
+    'Known',
+    true,
+  ],
+  [
+    'the server has confirmed such a category',
+    { isRisky: true, answer: unchanged },
+    'Code',
+    'Code',
+    true,
+  ],
+  ['the payment names no address', { payee: { name: 'Code' } }, undefined, null, false],
+])('the payee on the page when %s', (_, known, name, ranked, isReady) => {
   const payee = { vpa: 'a@b', name: 'Code' };
   const shown = payeeOnPage({ payee, mode: 'SCAN', isRisky: false, ...known });
   expect([shown.payee.name, shown.details && shown.details.name, shown.isReady]).toEqual([
@@ -102,12 +120,17 @@ test.each<
 });
 
 test.each([
-  ['the first one', undefined, unchanged, unchanged],
-  ['news', unchanged, news, news],
-  ['the news before one without any', news, unchanged, news],
-  ['the news before a failure', news, { ...news, dataSyncStatus: false }, news],
-  ['no failure', undefined, { ...news, dataSyncStatus: false }, undefined],
-])('of the server’s answers counts %s', (_, before, answer, expected) => {
+  ['the first answer counts', undefined, unchanged, unchanged],
+  ['changed details replace an earlier answer', unchanged, changed, changed],
+  ['an answer without changes doesn’t replace changed details', changed, unchanged, changed],
+  [
+    'a failure doesn’t replace changed details',
+    changed,
+    { ...changed, dataSyncStatus: false },
+    changed,
+  ],
+  ['a failure doesn’t count', undefined, { ...changed, dataSyncStatus: false }, undefined],
+])('%s', (_, before, answer, expected) => {
   expect(newestAnswer(before, answer)).toBe(expected);
 });
 
@@ -116,29 +139,44 @@ test.each([
   ['outdated', false, undefined, undefined],
   ['outdated but confirmed', false, { hasDataChanged: false }, 'UP'],
   ['replaced', true, { hasDataChanged: true, bankStatus: 'LOW_SUCCESS_RATE' }, 'LOW_SUCCESS_RATE'],
-] as const)('the state of a bank that is %s', (_, isFresh, answer, expected) => {
-  const response = answer && { type: 'KVUPI__PAYEE_DETAILS_DYNAMIC' as const, ...answer };
-  expect(bankOfPayee({ bankStatus: 'UP', isFresh }, response)).toBe(expected);
-});
+] as const)(
+  'the status of the payee’s bank when the stored one is %s',
+  (_, isFresh, answer, expected) => {
+    const response = answer && { type: 'KVUPI__PAYEE_DETAILS_DYNAMIC' as const, ...answer };
+    expect(bankOfPayee({ bankStatus: 'UP', isFresh }, response)).toBe(expected);
+  },
+);
 
 const scan = { mode: 'SCAN', paymentAddress: 'upi://pay?pa=a@b', source: 'GALLERY' } as const;
 const { source: _source, ...named } = scan;
 const declined = { failedTxnResponseContext: {} };
 
 test.each([
-  ['the same payment', scan, undefined, 'GALLERY', 1],
-  ['a return after a decline', named, declined, 'GALLERY', 1],
-  ['a return for a smaller amount', named, { focusAmountField: true }, 'GALLERY', 1],
-  ['the same payee on another visit', named, undefined, undefined, 2],
-  ['a decline of another payee', { ...named, paymentAddress: 'c@d' }, declined, undefined, 2],
-])('%s on the open page', (_, requestContext, requestParams, source, key) => {
+  ['the same payment stays', scan, undefined, 'GALLERY', 1],
+  ['the payment stays after a decline', named, declined, 'GALLERY', 1],
+  [
+    'the payment stays when the user wants to pay less',
+    named,
+    { focusAmountField: true },
+    'GALLERY',
+    1,
+  ],
+  ['another visit for the same payee is a new payment', named, undefined, undefined, 2],
+  [
+    'the decline of another payee’s payment is a new payment',
+    { ...named, paymentAddress: 'c@d' },
+    declined,
+    undefined,
+    2,
+  ],
+])('on an open page, %s', (_, requestContext, requestParams, source, key) => {
   const before = paymentOnRoute({ requestContext: scan });
   const next = paymentOnRoute({ requestContext, requestParams }, before);
   expect([next.context.source, next.key]).toEqual([source, key]);
   expect(paymentOnRoute({ requestContext, requestParams }, next)).toBe(next);
 });
 
-test('a number may come as a number, and return as a text', () => {
+test('a mobile number is recognised whether it comes as a number or as a text', () => {
   const to = (paymentAddress: unknown) => ({ requestContext: { mode: 'CONTACT', paymentAddress } });
   const before = paymentOnRoute(to(9876500001));
   const next = paymentOnRoute({ ...to('9876500001'), requestParams: declined }, before);
@@ -156,16 +194,16 @@ const bill = { mode: 'BILLS', paymentAddress: 'a@b' } as const;
 
 test.each([
   ['its own page', order, order, 'r1', 1],
-  ['the page of another order', otherOrder, order, 'r1', 2],
-  ['a closed page', undefined, order, 'r1', 1],
+  ['a new payment if the open page is for another order', otherOrder, order, 'r1', 2],
+  ['a new page with its order if the old one is closed', undefined, order, 'r1', 1],
   [
-    'a closed page, after another payee',
+    'a new page without its order if another payee was paid last',
     undefined,
     { ...order, paymentAddress: 'c@d' },
     undefined,
     1,
   ],
-])('a declined bill returns to %s', (_, onPage, context, upiRequestId, key) => {
+])('a declined bill leads to %s', (_, onPage, context, upiRequestId, key) => {
   const before = onPage && paymentOnRoute({ requestContext: onPage });
   const route = { requestContext: bill, requestParams: declined };
   const next = paymentOnRoute(route, before, { context, amount: '299', note: '' });

@@ -9,21 +9,21 @@ import { isSamePayee, isSamePayment, type StartedPayment } from '../StartedPayme
 import type { PayeeOnPage } from './amountPage';
 import { fetchQrParsedDataBasedOnMode, isPayable } from './payeeByMode';
 
-/** The payment for which a page asks an amount. */
+/** The payment whose amount the page asks for. */
 export interface PaymentOnPage {
-  /** Another number for each payment: what was typed or learnt for one counts for no other. */
+  /** Changes with each payment, so that the page forgets what belonged to the one before. */
   key: number;
   context: SendMoneyRequestContext;
-  /** As the context names them. */
+  /** The payee as `context` names them. */
   payee: PayeeOnPage;
-  /** What the declined payment was started with. It fills the fields that are empty. */
+  /** The amount and note of the declined payment. They fill the fields that are empty. */
   entered?: Pick<StartedPayment, 'amount' | 'note'>;
 }
 
 /**
- * The payment that the route asks for now; the one that it asked for before while that is the same.
- * Who returns after a declined payment names little more than its payee. The rest is known from the
- * payment that was started last, or else from the page that is still open for this payee.
+ * Returns the payment for the current parameters of the route, or `before` itself if it is still the
+ * same. After a decline the parameters name little more than the payee. The rest then comes from the
+ * payment that was started last, or from the page if it is still open for this payee.
  */
 export function paymentOnRoute(
   { requestContext, requestParams }: Partial<PageRouteParams>,
@@ -42,7 +42,7 @@ export function paymentOnRoute(
       : isSamePayee(before.context, asked));
   const known = isReturn ? before.context : declined?.context;
   const context = known ? { ...known, ...withoutGaps(asked) } : asked;
-  // An open page keeps what its fields hold; one that was built anew meanwhile has lost it.
+  // An open page still has its texts, but a page that was opened anew needs them from here.
   const entered = declined ?? (isReturn ? before.entered : undefined);
   if (before && isSameData(context, before.context)) {
     return entered ? { ...before, entered } : before;
@@ -56,8 +56,8 @@ export function paymentOnRoute(
 }
 
 /**
- * A bill that comes back declined without its order. Paying it again would take the money and leave
- * the order open.
+ * Whether this is a declined bill whose order the app no longer knows. Paying it again would take the
+ * money and leave the order open.
  */
 export const hasLostOrder = (
   { mode, upiRequestId }: SendMoneyRequestContext,
@@ -70,12 +70,12 @@ const isAfterDecline = (params: PageRouteParams['requestParams']) =>
 const withoutGaps = (context: SendMoneyRequestContext): SendMoneyRequestContext =>
   Object.fromEntries(Object.entries(context).filter(([, value]) => value != null));
 
-/** What the server tells of a payee. */
+/** The server's answers about a payee. */
 export type PayeeAnswer = DataSyncResponse<
   'KVUPI__PAYEE_DETAILS_STATIC' | 'KVUPI__PAYEE_DETAILS_DYNAMIC'
 >;
 
-/** The answer that counts: a later one that nothing has changed need carry no data. */
+/** The answer to use. One that reports no change may lack data, so it replaces no earlier one. */
 export function newestAnswer<Answer extends PayeeAnswer>(
   before: Answer | undefined,
   answer: Answer | undefined,
@@ -83,27 +83,27 @@ export function newestAnswer<Answer extends PayeeAnswer>(
   return answer?.dataSyncStatus && (answer.hasDataChanged || !before) ? answer : before;
 }
 
-/** What the page goes by. All but the payee as given may still come, in any order. */
+/** What is known about the payee. The optional fields may arrive later, in any order. */
 export interface PayeeKnowledge {
-  /** As the payment names them. */
+  /** The payee as the payment names them. */
   payee: PayeeOnPage;
   mode?: SendMoneyMode;
-  /** Their kind of business takes no credit cards, so that the server is asked each time. */
+  /** Whether the payee's category takes no credit cards. The server then has to confirm the payee. */
   isRisky: boolean;
-  /** What the phone has kept. */
+  /** The details that the phone has stored. */
   cached?: PayeeStaticDetails;
   answer?: DataSyncResponse<'KVUPI__PAYEE_DETAILS_STATIC'>;
 }
 
 export interface ShownPayee {
   payee: PayeeOnPage;
-  /** By whom the paying account is chosen. */
+  /** The details by which the user's accounts are ranked. */
   details: PayeeForRanking | null;
-  /** Enough is known to pay them. */
+  /** Whether enough is known to pay them. */
   isReady: boolean;
 }
 
-/** Whom the page shows, by all that is known of them at the moment. */
+/** Combines everything that is known about the payee at the moment. */
 export function payeeOnPage({ payee, mode, isRisky, cached, answer }: PayeeKnowledge): ShownPayee {
   if (!isPayable(payee, mode)) {
     return { payee: {}, details: null, isReady: false };
@@ -120,7 +120,7 @@ export function payeeOnPage({ payee, mode, isRisky, cached, answer }: PayeeKnowl
   };
 }
 
-/** The server's word counts first; what it doesn't know stays as it was given. */
+/** Details from the record win. Those that it lacks stay as the payment names them. */
 function withRecord(
   payee: PayeeOnPage,
   { vpa, mcc, name, merchantVerified }: PayeeStaticDetails,
@@ -135,14 +135,14 @@ function withRecord(
   };
 }
 
-/** How the payee's bank fared when the phone last heard of it. */
+/** The stored status of the payee's bank. */
 export interface BankRecord {
   bankStatus: BankStatusType;
-  /** It may still be gone by without the server. */
+  /** Whether the status may be used without asking the server. */
   isFresh: boolean;
 }
 
-/** How the payee's bank fares, by what the phone has kept and what the server says now. */
+/** The status of the payee's bank, from the stored record and the server's answer. */
 export function bankOfPayee(
   cached: BankRecord | undefined,
   answer?: DataSyncResponse<'KVUPI__PAYEE_DETAILS_DYNAMIC'>,

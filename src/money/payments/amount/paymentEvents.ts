@@ -2,7 +2,7 @@ import { EventManager, type AnalyticsSink } from '@/platform/analytics/EventMana
 import { CLIENT_EVENT_TYPE, EVENT_TYPE, WIDGET_NAME } from '@/platform/analytics/eventNames';
 import { newId } from '@/platform/chance';
 
-/** Tells how a payment fares before it starts. */
+/** Reports what happens on an amount page before the payment starts. */
 export function reportPayment(
   eventName: keyof typeof EVENT_TYPE,
   params: Record<string, unknown>,
@@ -18,7 +18,7 @@ export function reportPayment(
   );
 }
 
-/** `isOpeFlow`: the app itself ranks the accounts. */
+/** `isOpeFlow` says whether the app itself ranks the accounts. */
 export function reportAmountPage(isOpeFlow: boolean): void {
   EventManager.triggerGenericClientEvent(
     {
@@ -30,7 +30,7 @@ export function reportAmountPage(isOpeFlow: boolean): void {
   );
 }
 
-/** A press on one of the page's two buttons. What is typed stays out of it. */
+/** Reports a press on one of the page's two buttons, without the text that the user has typed. */
 export function reportPaymentClick(
   ck: 'AddNoteClicked' | 'PayButtonClicked',
   isOpeFlow: boolean,

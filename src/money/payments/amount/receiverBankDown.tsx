@@ -13,7 +13,7 @@ import {
 import { ClosePageAction } from '@/serverPages/actions/errorScreens/errorScreenActions';
 import { RichActionCardView } from '@/serverPages/cards/RichActionCardView';
 
-/** Asks whether to pay although the money may get stuck at the payee's bank. */
+/** Opens a sheet that asks whether to pay although the payee's bank has many failures. */
 export function createBankDownAction(onContinue: () => void): Action {
   const card = lowSuccessProps(onContinue);
   return {

@@ -11,11 +11,11 @@ import { validator } from '@/serverPages/forms/fieldErrors';
 import { followStart } from '@/serverPages/forms/followStart';
 import { useRecordState } from '@/serverPages/forms/useRecordState';
 
-/** An amount and a note, as the user has typed them or the page brought them. */
+/** The amount and the note, as typed by the user or given by the page. */
 export interface AmountEntry {
-  /** As shown: "1,500.5". */
+  /** The amount as it is shown, such as "1,500.5". */
   amount: string;
-  /** The same as a number; 0 while there is none. */
+  /** The amount as a number, or 0 while there is none. */
   rupees: number;
   note: string;
   amountErrors: string[];
@@ -50,7 +50,7 @@ export function useAmountEntry(widgetData: AmountWidgetData): AmountEntry {
   };
 }
 
-/** Judges the number's own text: "12." is paid as 12. */
+/** Checks the amount that would be paid, not the typed text: "12." is paid as 12. */
 export const errorsOfAmount = (amount: string, field: TextBoxFieldValue) =>
   errorsOf(amount && String(getNumberFromCommaSeparatedAmount(amount)), field);
 
@@ -58,7 +58,7 @@ const errorsOf = (text: string, { validationRuleList }: TextBoxFieldValue) =>
   validator(text, validationRuleList, undefined, text === '');
 
 /** The text of a field. If a fresh page brings none, the text of the earlier page stays. */
-function useEnteredText(field: TextBoxFieldValue, show: ShowGiven) {
+function useEnteredText(field: TextBoxFieldValue, show: FormatGiven) {
   const startOf = (page: TextBoxFieldValue) => show(textOf(page.value), page) ?? '';
   const [{ text }, change] = useRecordState(
     field,
@@ -73,29 +73,30 @@ function useEnteredText(field: TextBoxFieldValue, show: ShowGiven) {
   return [text, (typed: string) => change((held) => ({ ...held, text: typed }))] as const;
 }
 
-/** A text that the page gives, in the form in which the field shows it; none that it can't hold. */
-type ShowGiven = (given: string, field: TextBoxFieldValue) => string | undefined;
+/** Formats a text from the page for its field. Returns `undefined` if the field can't hold it. */
+type FormatGiven = (given: string, field: TextBoxFieldValue) => string | undefined;
 
 const MOST_CHARACTERS = 13;
 
-export const amountToShow: ShowGiven = (given, { validationRegex, maxCharacters }) => {
+export const amountToShow: FormatGiven = (given, { validationRegex, maxCharacters }) => {
   const amount = formatGivenAmount(given, validationRegex);
   return amount && amount.length <= (maxCharacters || MOST_CHARACTERS) ? amount : undefined;
 };
 
-const noteToShow: ShowGiven = (given, { validationRegex }) =>
+const noteToShow: FormatGiven = (given, { validationRegex }) =>
   matches(given, validationRegex) ? given : undefined;
 
 /**
- * The amount to show for a typed text; none for a refused key. A text that gets too long is refused
- * too, and not cut as an input's own limit would cut it: that could pay a tenth of a pasted amount.
+ * The amount to show for a typed text, or `undefined` if the text is refused. Texts that are too long
+ * are refused as well. An input's own limit would cut them, and the user could pay a tenth of a pasted
+ * amount.
  */
 export function typedAmount(
   text: string,
   { validationRegex, maxCharacters }: TextBoxFieldValue,
 ): string | undefined {
   const amount = validateAmountInput(text, 2, 0, true, validationRegex)?.amount;
-  // The field holds one character less than its amounts may have.
+  // The limit of a field is one character more than it accepts.
   const longest = maxCharacters ? maxCharacters - 1 : MOST_CHARACTERS;
   return amount !== undefined && amount.length <= longest ? amount : undefined;
 }

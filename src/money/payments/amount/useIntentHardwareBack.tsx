@@ -9,18 +9,18 @@ import { IntentPayUtil } from '../IntentPayUtil';
 const FIVE_MINUTES = 300_000;
 
 /**
- * Another app that asks for a payment waits for its end: leaving the page asks whether to give the
- * payment up, and that app also hears when the user just walks away. Inside the app nobody waits.
+ * If another app has asked for the payment, the back key asks whether to cancel it, and that app is
+ * told of a failure if nothing happens for five minutes.
  */
 export function useIntentHardwareBack(
   isOutsideIntent: boolean,
   uri?: string,
-  /** Changes each time that the page is opened, also for the same payment. */
+  /** Another object each time the page is opened, even for the same payment. */
   visit?: object,
 ): void {
   const navigation = useNavigation<StackNavigationProp<ParamListBase>>();
 
-  // Outlives the page: the payment may go on elsewhere, or nowhere.
+  // This timer isn't stopped when the page closes, because the app may still wait for a result.
   useEffect(() => {
     if (isOutsideIntent) {
       IntentPayUtil.getInstance().closeIntentWithData({
@@ -36,7 +36,7 @@ export function useIntentHardwareBack(
       return undefined;
     }
     return onBackKey(() => {
-      // Pages above this one have answers of their own.
+      // Pages above this one handle the back key themselves.
       const isTaken = navigation.isFocused();
       if (isTaken) {
         askToCancel();
@@ -45,7 +45,7 @@ export function useIntentHardwareBack(
     });
   }, [isOutsideIntent, navigation]);
 
-  // Nothing may lie below, and iOS has no such key.
+  // The header needs an arrow even if no page lies below, because iOS has no back key.
   useLayoutEffect(() => {
     if (!isOutsideIntent) {
       return undefined;
@@ -55,7 +55,7 @@ export function useIntentHardwareBack(
   }, [isOutsideIntent, navigation]);
 }
 
-/** A payment that may have taken money can't be cancelled any more: the user goes home. */
+/** A payment that may have taken money can't be cancelled, so the back key leads home instead. */
 const askToCancel = () =>
   handleHardwareBackPress(
     IntentPayUtil.getInstance().mayCancel() ? 'IntentPay' : 'PersistHomepage',

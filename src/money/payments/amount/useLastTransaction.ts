@@ -14,7 +14,7 @@ import { getRedirectActionForP2PTxnList } from '../chooseToPay/paymentActions';
 import type { PayeeOnPage } from './amountPage';
 import { findLastTransactionCard } from './lastTransactionCard';
 
-/** What an amount page offers once the user and the payee have paid each other before. */
+/** The last transaction between the user and the payee, if there is one. */
 export function useLastTransaction({ vpa, name = '', number }: PayeeOnPage, mode?: SendMoneyMode) {
   const isLedgerOn = useSetting(() => fetchTxnLedgerUpdateConfig().enableP2PLedger === true);
   const isLedgerReady = useSelector(getContactSliceState);
@@ -41,7 +41,7 @@ export function useLastTransaction({ vpa, name = '', number }: PayeeOnPage, mode
   };
 }
 
-/** Read anew each time the page comes to the front: the user may have paid since. */
+/** Reads the transaction each time the page comes to the front, as the user may have paid since. */
 function useNewestWith({ vpa, number }: PayeeOnPage, isWanted: boolean): Transaction | undefined {
   const [newest, setNewest] = useState<Transaction>();
   const isInFront = useIsFocused();

@@ -28,31 +28,31 @@ import {
 import { reportPayment } from './paymentEvents';
 
 interface PayeeAndPage extends ShownPayee {
-  /** How the payee's bank fares, for who needs to know at the moment of a tap. */
+  /** The status of the payee's bank. A ref, because only taps need it. */
   bank: RefObject<{ bankStatus?: BankStatusType }>;
-  /** What the server says beside the payee. */
+  /** The server's page, which may also bring nudges. */
   pageFetch: PageFetch;
 }
 
-/** Whom an amount page shows: at once what the payment names, then what phone and server know. */
+/** The payee as the payment names them, completed by what the phone and the server know. */
 export function usePayee(payment: PaymentOnPage, params: PageRouteParams): PayeeAndPage {
   const { payee, context } = payment;
   const pageFetch = useServerPage(payment, params);
-  // The app never requests a record of who a bill is paid to, so there is none to wait for.
+  // The app never requests details about the payee of a bill, so it must not wait for them.
   const isRisky = useSetting(
     () => context.mode !== 'BILLS' && checkIfRiskyMcc(payee.mcc || P2P_MCC),
   );
-  const kept = useKeptRecords(payee, isRisky);
+  const stored = useStoredRecords(payee, isRisky);
 
   const shown = payeeOnPage({
     payee,
     mode: context.mode,
     isRisky,
-    cached: kept.details,
+    cached: stored.details,
     answer: useNewestAnswer(pageFetch, 'KVUPI__PAYEE_DETAILS_STATIC'),
   });
   const bankStatus = bankOfPayee(
-    kept.bank,
+    stored.bank,
     useNewestAnswer(pageFetch, 'KVUPI__PAYEE_DETAILS_DYNAMIC'),
   );
   const bank = useRef<{ bankStatus?: BankStatusType }>({});
@@ -75,14 +75,14 @@ function useNewestAnswer<Answer extends PayeeAnswer>(
   return newest;
 }
 
-interface KeptRecords {
+interface StoredRecords {
   details?: PayeeStaticDetails;
   bank?: BankRecord;
 }
 
-/** What the phone has kept of the payee. */
-function useKeptRecords(payee: PayeeOnPage, isRisky: boolean): KeptRecords {
-  const [kept, setKept] = useState<KeptRecords>({});
+/** Reads what the phone has stored about the payee. */
+function useStoredRecords(payee: PayeeOnPage, isRisky: boolean): StoredRecords {
+  const [stored, setStored] = useState<StoredRecords>({});
   const { vpa, number } = payee;
 
   const reportFound = useEffectEvent((details?: PayeeStaticDetails) =>
@@ -94,9 +94,9 @@ function useKeptRecords(payee: PayeeOnPage, isRisky: boolean): KeptRecords {
   );
   useEffect(() => {
     let isWanted = true;
-    const take = (found: KeptRecords) => {
+    const take = (found: StoredRecords) => {
       if (isWanted) {
-        setKept((others) => ({ ...others, ...found }));
+        setStored((others) => ({ ...others, ...found }));
       }
     };
     void fetchCachedDataBasedOnMode({ vpa, number }).then((details) => {
@@ -120,10 +120,10 @@ function useKeptRecords(payee: PayeeOnPage, isRisky: boolean): KeptRecords {
     };
   }, [vpa, number]);
 
-  return kept;
+  return stored;
 }
 
-/** The server's page is never drawn: it brings the payee's records, and nudges. */
+/** Fetches the server's page for its nudges and the payee's details. The page itself is never drawn. */
 function useServerPage({ payee, context }: PaymentOnPage, params: PageRouteParams): PageFetch {
   const { url, clientRefetchPage = false } = params;
   const pageFetch = usePageFetch();
@@ -156,7 +156,7 @@ function useServerPage({ payee, context }: PaymentOnPage, params: PageRouteParam
       void load('HARD_REFRESH');
     }
   });
-  // What was under way when the connection was lost may never be answered.
+  // Calls that were running when the connection was lost may never be answered.
   useEffect(() => loadMissing(), [isOnline]);
 
   useEffect(() => {

@@ -27,7 +27,7 @@ beforeEach(() => {
   store.dispatch(userSignedOut());
 });
 
-/** "SBI HDFC!": two banks of which the second is down; "SBI?" has no UPI PIN. */
+/** "SBI HDFC! BOI?" stands for three accounts: HDFC is down, and the account at BOI has no UPI PIN. */
 const publish = (banks: string) =>
   act(async () => {
     const accounts = banks.split(' ').map((bank) => ({
@@ -72,21 +72,21 @@ async function open(given?: Partial<ChooseToPayRequestContext>, screenParams?: o
 
 const payButton = () => screen.getByRole('button', { name: 'Pay ₹1,234.5' });
 
-/** What "Pay" debits, of what is marked. */
+/** The account that "Pay" debits. */
 async function pays() {
   mockHandled.length = 0;
   await fireEvent.press(payButton());
   return mockHandled[0]?.params?.selectedBankAccountId;
 }
 
-test('the ranking marks until the user taps an account, which then pays or nobody does', async () => {
+test('the ranking selects an account until the user taps one, which no other then replaces', async () => {
   await publish('SBI HDFC BOI');
   await open();
   expect(await pays()).toBe('SBI');
   await publish('SBI! HDFC BOI');
   expect(await pays()).toBe('HDFC');
 
-  // A tap on what is marked already is the user's word, too.
+  // Tapping the account that is already selected counts as a choice too.
   await fireEvent.press(screen.getByText('HDFC'));
   await publish('SBI HDFC BOI');
   expect(await pays()).toBe('HDFC');
@@ -97,7 +97,7 @@ test('the ranking marks until the user taps an account, which then pays or nobod
   expect(await pays()).toBe('BOI');
 });
 
-test('who has to choose pays with what they tap', async () => {
+test('if no account is selected at first, the one that the user taps pays', async () => {
   await publish('SBI HDFC');
   await open({}, { disableInitialSelection: true });
   expect(payButton()).toBeDisabled();
@@ -119,11 +119,11 @@ test('who has to choose pays with what they tap', async () => {
   ]);
 });
 
-test('a detour for a UPI PIN leads back to the same payment, and makes no refused one payable', async () => {
+test('setting a UPI PIN leads back to the same payment, which stays disabled if it was', async () => {
   await publish('SBI HDFC?');
   await open({}, { submitDisabled: true });
   expect(payButton()).toBeDisabled();
-  // The row around it is disabled.
+  // The button works although the row around it is disabled.
   await fireEvent.press(screen.getByRole('button', { name: 'Set UPI PIN' }));
   const [{ type, params } = {}] = mockHandled;
   expect([type, params?.bankAccountUniqueId]).toEqual(['KVUPI__BANK_ACCOUNT_SET_PIN', 'HDFC']);

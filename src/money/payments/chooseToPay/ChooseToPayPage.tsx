@@ -33,7 +33,7 @@ import {
   generateUIJson,
   markedAccount,
   type AccountField,
-  type Payers,
+  type PayerOptions,
 } from './accountField';
 import { image } from './accountOptionParts';
 import { getLinkBankAccountAction } from './paymentActions';
@@ -50,9 +50,12 @@ interface Props {
   };
 }
 
-/** What the amount page knows already. A sheet that comes back after a detour has none of it. */
+/**
+ * What the amount page already knows. Missing if the sheet opens again after the user has set a UPI PIN
+ * or linked an account.
+ */
 interface OpenedWith {
-  /** Stand in until the accounts have been ranked here. */
+  /** These two are shown until the sheet itself has ranked the accounts. */
   initialAccountsList?: RankedPayerAccount[];
   initialSelectedAccount?: RankedPayerAccount;
   submitDisabled?: boolean;
@@ -127,11 +130,11 @@ function ChooseToPayForm({ context, openedWith = {} }: FormProps) {
   );
 }
 
-interface ChoiceProps extends Omit<Payers, 'wallet'> {
+interface ChoiceProps extends Omit<PayerOptions, 'wallet'> {
   onPay: (accountId: string) => void;
 }
 
-/** The list with its button. What is marked in the one is what the other pays from. */
+/** The list of accounts with the "Pay" button, which debits the selected account. */
 export function AccountChoice({ onPay, ...choice }: ChoiceProps) {
   const { context, accounts, preselected, disableInitialSelection } = choice;
   useFormFactories();
@@ -201,7 +204,7 @@ const payButton = (amount: number): ButtonValue => ({
   style: { width: '100%' },
 });
 
-/** The row below the accounts, which adds one. */
+/** The row below the accounts that links another account. */
 function buildLinkNewBankAccount(action: Action): ActionFieldValue {
   return {
     type: 'ActionFormFieldValue',
@@ -243,7 +246,7 @@ function usePageLoadEvents(): void {
   }, []);
 }
 
-/** Each list that is offered is reported, and whether the wallet was in it. */
+/** Reports each list that the user sees, and whether it contains the wallet. */
 function useFieldEvents(field: AccountField, amount: number, hasWallet: boolean): void {
   const report = useEffectEvent(() => {
     const bankListCount = field.options.length;

@@ -53,24 +53,54 @@ const lite = 'B1|L';
 
 // The first account is the preselected one.
 test.each<Case>([
-  ['no wallet', { accounts: [a, b, off], wallet: noWallet }, 'a b off', 'a'],
-  ['a wallet that pays', { accounts: [a, off], wallet: walletWith('100') }, `${lite} a off`, lite],
   [
-    'a wallet without enough',
+    'without a wallet the best account is selected',
+    { accounts: [a, b, off], wallet: noWallet },
+    'a b off',
+    'a',
+  ],
+  [
+    'a wallet that can pay comes first and is selected',
+    { accounts: [a, off], wallet: walletWith('100') },
+    `${lite} a off`,
+    lite,
+  ],
+  [
+    'a wallet with too little money comes after the accounts that can pay',
     { accounts: [a, b, off], wallet: walletWith('99') },
     `a b ${lite} off`,
     'a',
   ],
-  ['all others can pay', { accounts: [a, b], wallet: walletWith('99') }, `a b ${lite}`, 'a'],
-  ['no other can', { accounts: [off], wallet: walletWith('99') }, `${lite} off`, undefined],
-  ['a wallet alone', { accounts: [], wallet: walletWith('') }, lite, undefined],
   [
-    'the user has to choose',
+    'a wallet with too little money comes last if all accounts can pay',
+    { accounts: [a, b], wallet: walletWith('99') },
+    `a b ${lite}`,
+    'a',
+  ],
+  [
+    'a wallet with too little money comes first if no account can pay',
+    { accounts: [off], wallet: walletWith('99') },
+    `${lite} off`,
+    undefined,
+  ],
+  [
+    'an empty wallet can be the only option',
+    { accounts: [], wallet: walletWith('') },
+    lite,
+    undefined,
+  ],
+  [
+    'nothing is selected if the user has to choose',
     { accounts: [a], wallet: walletWith('100'), hasToChoose: true },
     `${lite} a`,
     undefined,
   ],
-  ['nothing at all', { accounts: [], wallet: noWallet }, '', undefined],
+  [
+    'the list is empty without accounts and wallet',
+    { accounts: [], wallet: noWallet },
+    '',
+    undefined,
+  ],
 ])('%s', (_, { accounts, wallet, hasToChoose }, listed, marked) => {
   const field = generateUIJson({
     context,
@@ -83,7 +113,7 @@ test.each<Case>([
   expect(field.selectedOption?.id).toBe(marked);
 });
 
-test('what was tapped stays marked while it can pay, and nothing takes its place', () => {
+test('a tapped account stays selected while it can pay, and no other takes its place', () => {
   const marked = (...accounts: RankedPayerAccount[]) => {
     const choice = { context, accounts, wallet: noWallet, preselected: accounts[0] };
     return markedAccount(generateUIJson(choice), 'b');
@@ -111,7 +141,7 @@ test.each<[Partial<RankedPayerAccount>, Shown]>([
     { tagCode: 1, errorMsg: 'Bank is down', tooltipText: 'Later', disabled: true },
     ['HDFC Bank XX1234', 'Bank account', 'Bank is down', 'Later'],
   ],
-])('an account with %j', (given, shown) => {
+])('an account with %j shows %j', (given, shown) => {
   const accounts = [account('a', given)];
   const [option] = generateUIJson({ context, accounts, wallet: noWallet }).options;
   const { title, subtitle, tagValue } = option!;
@@ -125,7 +155,7 @@ test.each([
   ['300', 300.01, 'Low Balance'],
   ['1000', 600, 'Not Eligible'],
   ['', 100, 'Low Balance'],
-])('a wallet with "%s" for %d', (balance, amount, tag) => {
+])('a wallet with a balance of "%s" has this tag for ₹%d: %s', (balance, amount, tag) => {
   const wallet = walletWith(balance);
   const [option] = generateUIJson({
     context: { ...context, amount },
@@ -144,7 +174,7 @@ test.each([
   ['607152', 'banks/hdfc.webp'],
   ['175016', 'upi_accounts/default_zeni_card.png'],
   [undefined, 'upi_accounts/default_zeni_card.png'],
-])('the badge of bank %s', (code, picture) => {
+])('the badge of the bank with the code %s is %s', (code, picture) => {
   const { childImage } = ContainerImageBankMapping('SAVINGS', 'HDFC Bank', code);
   expect(childImage?.source).toBe(staticImage(picture));
 });

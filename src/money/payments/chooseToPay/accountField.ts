@@ -11,17 +11,17 @@ import {
 import { getUPILiteCard } from './liteOption';
 import { buildUPIPinSetAction } from './paymentActions';
 
-/** Its value is the id of the account that pays. */
+/** The name of the form field whose value is the id of the account that pays. */
 export const ACCOUNT_FIELD = 'selectedBankAccountId';
 
-/** Among whom the user chooses, and for which payment. */
-export interface Payers {
+/** The accounts that the user can choose from, and the payment that they are for. */
+export interface PayerOptions {
   context: ChooseToPayRequestContext;
-  /** In rank order. */
+  /** All linked accounts in the order of their ranking. */
   accounts: readonly RankedPayerAccount[];
   preselected?: RankedPayerAccount;
   wallet: UPILiteState;
-  /** The user has to choose. */
+  /** Whether no account is selected at first, so that the user has to choose. */
   disableInitialSelection?: boolean;
 }
 
@@ -30,9 +30,9 @@ export interface AccountField extends DropdownFieldValue {
   selectedOption?: DropdownOption;
 }
 
-/** All that may pay, with the wallet among them. */
-export function generateUIJson(payers: Payers): AccountField {
-  const { context, accounts, preselected, wallet, disableInitialSelection } = payers;
+/** The form field that lists the user's accounts, with the UPI Lite wallet among them. */
+export function generateUIJson(payerOptions: PayerOptions): AccountField {
+  const { context, accounts, preselected, wallet, disableInitialSelection } = payerOptions;
   const doesWalletPay = isUPILiteAsPreSelectedItem(wallet, context.amount);
   const place = isUPILiteActivated(wallet) ? walletPlace(doesWalletPay, accounts) : undefined;
 
@@ -53,7 +53,7 @@ export function generateUIJson(payers: Payers): AccountField {
   };
 }
 
-/** First where it pays, else between the accounts that can and those that can't. */
+/** The wallet comes first if it pays, otherwise between the accounts that can pay and the others. */
 function walletPlace(
   doesWalletPay: boolean,
   accounts: readonly Pick<RankedPayerAccount, 'disabled'>[],
@@ -63,8 +63,8 @@ function walletPlace(
 }
 
 /**
- * What is marked, and pays. The ranking's word counts until the user has tapped an option; from then
- * on that one pays or, while it can't, none.
+ * The option that is selected and that "Pay" debits. The ranking selects one until the user taps an
+ * option. From then on only the tapped option can be selected, and none is while that one can't pay.
  */
 export function markedAccount(
   { options, selectedOption }: AccountField,

@@ -15,7 +15,7 @@ import { DEFAULT_CARD_IMAGE, getIconByBankCode } from './bankIcons';
 
 const { gray, warning, success, red } = tesselColors;
 
-/** The line below an option's title. One that does something looks like it. */
+/** The line below an option's title. If it has an action, it looks like a link. */
 export function optionDescription(
   text: string,
   action?: Action,
@@ -37,7 +37,7 @@ export function optionDescription(
 interface TagLook {
   backgroundColor: string;
   textColor: string;
-  /** Says why also where the account can pay. */
+  /** Whether the tag has a button that explains it even if the account can pay. */
   isAlwaysExplained: boolean;
 }
 
@@ -54,7 +54,7 @@ function look(backgroundColor: string, textColor: string, isAlwaysExplained = fa
   return { backgroundColor, textColor, isAlwaysExplained };
 }
 
-/** Says in a word what is special about an account; where it can't pay, a button beside it says why. */
+/** The tag of an account. If the account can't pay, a button beside the tag says why. */
 export function getFormattedTagValue(
   tagCode: TAG_ERROR_CODE | undefined,
   text = '',
@@ -78,7 +78,7 @@ const infoButton = (text: string): TagValue['actionButton'] => ({
   },
 });
 
-/** The picture of one of the user's accounts: its kind, with the badge of its bank. */
+/** The picture of an account: a card or a bank, with the badge of the bank that keeps the account. */
 export function buildContainerImageValueForAccounts({
   bankAccountType,
   bankAccountSubType,
@@ -94,7 +94,7 @@ export function buildContainerImageValueForAccounts({
   );
 }
 
-/** The same for who has no more than these of an account. */
+/** The same picture for callers that know only these details of an account. */
 export const ContainerImageBankMapping = (
   accountType?: string,
   bankName?: string,
@@ -113,7 +113,6 @@ function accountImage(accountType = '', bankName = '', badge: string): Container
   };
 }
 
-/** A square picture. */
 export function image(alternateText: string, side: number, source: string): ImageValue {
   return { type: 'ImageValue', alternateText, width: side, height: side, source };
 }

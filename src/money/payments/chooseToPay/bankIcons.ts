@@ -1,6 +1,6 @@
 import { cloudImage, staticImage } from '@/platform/assets/staticImage';
 
-/** For banks without a badge of their own. */
+/** The badge of banks that have no picture here. */
 export const DEFAULT_CARD_IMAGE = staticImage('upi_accounts/default_zeni_card.png');
 
 const bankCodesByPicture = {
@@ -33,7 +33,7 @@ const bankCodesByPicture = {
   'citi-bank': ['607485'],
 } as const;
 
-/** Their pictures are named by the code. */
+/** The codes of banks whose pictures lie on the server, named after the code. */
 const codesOnCloud = ['600074', '608032', '608087', '612353', '652922'];
 
 const iconByBankCode: ReadonlyMap<string, string> = new Map([

@@ -7,7 +7,7 @@ import { CURRENCY } from '@/platform/text/amounts';
 import { TAG_ERROR_CODE } from '../accounts/ranking';
 import { getFormattedTagValue, image, optionDescription } from './accountOptionParts';
 
-/** The wallet on this phone among the accounts that may pay an amount. */
+/** The option for the UPI Lite wallet in the list of accounts. */
 export function getUPILiteCard(amount: number, wallet: UPILiteState): DropdownOption {
   const { displayLabel, logoUrl } = fetchUPILiteConfig().uiDetails;
   const balance = wallet.upiLiteCLState.header?.upiLiteBalance ?? '';

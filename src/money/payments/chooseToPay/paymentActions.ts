@@ -4,7 +4,7 @@ import { TrackingConstants, WIDGET_NAME } from '@/platform/analytics/eventNames'
 import { newId } from '@/platform/chance';
 import type { TriggerAction, TriggerWithBankAccount } from './useChooseToPay';
 
-/** Leads back to the choice of an account, for the same payment, once the accounts have changed. */
+/** Opens the choice of an account for the same payment again, after the accounts have changed. */
 export function getRedirectActionForChooseToPay(context: ChooseToPayRequestContext): Action {
   return openSheet('/txn/client/chooseToPay', {
     requestContext: { ...context, shouldRefetchAccounts: true },
@@ -12,7 +12,7 @@ export function getRedirectActionForChooseToPay(context: ChooseToPayRequestConte
   });
 }
 
-/** Has the user set a UPI PIN for the account, and then go on choosing. */
+/** Has the user set a UPI PIN for the account, and then leads back to the choice of an account. */
 export function buildUPIPinSetAction(
   bankAccountUniqueId: string,
   context: ChooseToPayRequestContext,
@@ -20,21 +20,21 @@ export function buildUPIPinSetAction(
   return {
     type: 'KVUPI__BANK_ACCOUNT_SET_PIN',
     loginType: 'LOGIN_NOT_REQUIRED',
-    params: { bankAccountUniqueId, requestContext: thenChoose(context) },
+    params: { bankAccountUniqueId, requestContext: returnToChoice(context) },
     tracking: { ck: TrackingConstants.SET_UPI_PIN_CLICKED },
   };
 }
 
 const SELECT_BANK_URL_SAVING = '/upi/onboard/select_bank_for_upi_linking?accountType=SAVINGS';
 
-/** Has the user link another bank account, and then go on choosing. */
+/** Has the user link another bank account, and then leads back to the choice of an account. */
 export function getLinkBankAccountAction(context: ChooseToPayRequestContext): Action {
   const ck = TrackingConstants.LINK_UPI_ACCOUNT;
   return {
     type: 'NAVIGATION',
     url: SELECT_BANK_URL_SAVING,
     loginType: 'LOGIN_NOT_REQUIRED',
-    params: { requestContext: thenChoose(context) },
+    params: { requestContext: returnToChoice(context) },
     tracking: {
       en: `${ck}_wd_it`,
       iid: `${WIDGET_NAME.BOTTOMSHEET_WIDGET}-${newId()}`,
@@ -47,12 +47,12 @@ export function getLinkBankAccountAction(context: ChooseToPayRequestContext): Ac
   };
 }
 
-const thenChoose = (context: ChooseToPayRequestContext) => ({
+const returnToChoice = (context: ChooseToPayRequestContext) => ({
   type: 'KVUPI__SELECT_BANK_FOR_LINKING',
   redirectAction: getRedirectActionForChooseToPay(context),
 });
 
-/** What the sheet of a declined payment is opened with. */
+/** What the sheet of a declined payment needs to know. */
 export interface DeclinedPayment {
   failedTxnResponseContext: FailedTxnResponseContext;
   triggerAction: TriggerAction;
@@ -60,7 +60,7 @@ export interface DeclinedPayment {
   chooseToPayRequestContext: ChooseToPayRequestContext;
 }
 
-/** The sheet that says why a payment was declined. */
+/** Opens the sheet that says why a payment was declined. */
 export function getRedirectActionForBuisnessDecline(payment: DeclinedPayment): Action {
   return {
     ...openSheet('/client/BuisnessDecline', { requestContext: { ...payment } }),
@@ -68,14 +68,14 @@ export function getRedirectActionForBuisnessDecline(payment: DeclinedPayment): A
   };
 }
 
-/** Whose payments the list shows. */
+/** The payee whose payments the list shows. */
 export interface P2PTxnListProps {
   payeeVpa?: string;
   payeeName?: string;
   payeeContactNumber?: string;
 }
 
-/** The list of what the user and one payee have paid each other. */
+/** Opens the list of all payments between the user and one payee. */
 export function getRedirectActionForP2PTxnList(props: P2PTxnListProps): Action {
   return {
     ...openSheet('/client/p2pTxnList', {

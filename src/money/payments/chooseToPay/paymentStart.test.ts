@@ -4,7 +4,7 @@ import {
   chooseToPayAction,
   decidePaymentStart,
   sendMoneyAction,
-  type PaymentStart,
+  type StartStep,
   type PaymentBasis,
   type StartOptions,
 } from './paymentStart';
@@ -22,13 +22,7 @@ const byWallet: PaymentBasis['payer'] = { kind: 'WALLET', id: 'B1|L1', balance: 
 const [PAYS, ASKS, CANT] = ['SEND_MONEY', 'CHOOSE_TO_PAY', 'DISABLED'] as const;
 const choosing = { openChooseToPay: true };
 test.each<
-  [
-    StartOptions,
-    PaymentBasis['payer'],
-    boolean,
-    Ranking['confirmBtnAction'] | undefined,
-    PaymentStart,
-  ]
+  [StartOptions, PaymentBasis['payer'], boolean, Ranking['confirmBtnAction'] | undefined, StartStep]
 >([
   [{}, byAccount, false, PAYS, 'PAY'],
   [{}, byAccount, false, ASKS, 'CHOOSE_ACCOUNT'],
@@ -39,10 +33,13 @@ test.each<
   [choosing, byAccount, false, PAYS, 'CHANGE_ACCOUNT'],
   [choosing, byWallet, false, PAYS, 'CHANGE_ACCOUNT'],
   [{ ...choosing, sendMoney: true }, undefined, true, CANT, 'PAY'],
-])('%j, %j pays, moved: %s, %s: %s', (options, payer, hasPreselectionChanged, action, next) => {
-  const ranking = action && ranked(action);
-  expect(decidePaymentStart(options, { payer, hasPreselectionChanged, ranking })).toBe(next);
-});
+])(
+  'with %j, the payer %j, a changed preselection: %s and the ranking %s, "Pay" means %s',
+  (options, payer, hasPreselectionChanged, action, next) => {
+    const ranking = action && ranked(action);
+    expect(decidePaymentStart(options, { payer, hasPreselectionChanged, ranking })).toBe(next);
+  },
+);
 
 const basis: PaymentBasis = {
   details: {
@@ -60,7 +57,7 @@ const unknownPayee: PaymentBasis = {
   hasPreselectionChanged: false,
 };
 
-test('the record with which a payment starts', () => {
+test('the start of a payment names the payee, the account and the order', () => {
   const fromPage = sendMoneyAction(basis, 'rent', 'CONTACT', { upiRequestId: undefined });
   expect(fromPage).toStrictEqual({
     type: 'KVUPI__SEND_MONEY_INIT_V2',
@@ -88,14 +85,14 @@ test('the record with which a payment starts', () => {
   });
 });
 
-test('what is clicked names the kind of the preselected account, whoever pays', () => {
+test('the click event names the kind of the preselected account, even if another one pays', () => {
   const preselectedItem = { ...account, bankAccountType: 'CREDIT' as const };
   const ranking = { ...ranked('SEND_MONEY'), preselectedItem };
   const action = sendMoneyAction({ ...basis, ranking }, '', 'VPA', { selectedBankAccountId: 'B2' });
   expect(action.tracking?.cv).toBe('Credit Account');
 });
 
-test('the record with which the choice of an account opens', () => {
+test('the choice of an account opens with the payment and the ranked accounts', () => {
   const restore = setChance({ newId: () => 'ID' });
   const options: StartOptions = { submitDisabled: true, navigationMode: 'replace' };
   expect(chooseToPayAction(basis, 'rent', 'CONTACT', options)).toEqual({

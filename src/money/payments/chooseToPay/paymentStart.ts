@@ -12,51 +12,51 @@ import type { PayeeForRanking, Ranking } from '../accounts/ranking';
 import type { Payer } from '../accounts/whoPays';
 
 export interface PaymentDetails {
-  /** Rupees; 0 while nothing is typed. */
+  /** In rupees, or 0 while no amount is typed. */
   amount: number;
   payeeDetails?: PayeeForRanking | null;
-  /** As the payment was started: an address, a number, or the text of a code. */
+  /** A UPI address, a mobile number or the text of a scanned code, as the app got it. */
   paymentAddress: string;
-  /** The order that the payment settles: each payment for these details carries it. */
+  /** The order that the payment settles. Every attempt to pay carries it. */
   upiRequestId?: string;
 }
 
 export interface StartOptions {
-  /** Pays at once. */
+  /** Pays at once, without asking for an account. */
   sendMoney?: boolean;
-  /** Has the user choose an account in any case, … */
+  /** Opens the choice of an account in any case. */
   openChooseToPay?: boolean;
-  /** … of which none is marked, … */
+  /** Selects no account in that choice. */
   noSelection?: boolean;
-  /** … and none can pay. */
+  /** Disables "Pay" in that choice, unless `noSelection` is set. */
   submitDisabled?: boolean;
-  /** "replace": what opens takes the place of the screen on top. */
+  /** The new screen replaces the one on top. */
   navigationMode?: 'replace';
   upiRequestId?: string;
-  /** Who pays, unless it is the `payer` that the card shows. */
+  /** The account that pays. If missing, the `payer` on the card above "Pay" does. */
   selectedBankAccountId?: string;
-  /** Anything else travels with the payment. */
+  /** Any other option is sent to the server with the payment. */
   [option: string]: unknown;
 }
 
-/** All that a payment starts from. */
+/** Everything that is needed to start a payment. */
 export interface PaymentBasis {
   details: PaymentDetails;
-  /** None until the accounts have been ranked. */
+  /** Missing until the accounts have been ranked. */
   ranking?: Ranking;
   payer?: Payer;
-  /** The preselection has moved since the user first saw one. */
+  /** Whether another account has been preselected since the user saw the first one. */
   hasPreselectionChanged: boolean;
 }
 
-/** The payment starts, the user may change the account that would pay, or has to choose one. */
-export type PaymentStart = 'PAY' | 'CHANGE_ACCOUNT' | 'CHOOSE_ACCOUNT';
+/** Start the payment, let the user change the preselected account, or have the user choose one. */
+export type StartStep = 'PAY' | 'CHANGE_ACCOUNT' | 'CHOOSE_ACCOUNT';
 
-/** Only the wallet pays unasked after the preselection has moved. */
+/** Once the preselection has changed, only the wallet pays without asking the user. */
 export function decidePaymentStart(
   { sendMoney, openChooseToPay }: StartOptions,
   { payer, hasPreselectionChanged, ranking }: Omit<PaymentBasis, 'details'>,
-): PaymentStart {
+): StartStep {
   if (sendMoney || (payer?.kind === 'WALLET' && !openChooseToPay)) {
     return 'PAY';
   }
@@ -66,7 +66,7 @@ export function decidePaymentStart(
   return ranking?.confirmBtnAction === 'SEND_MONEY' ? 'PAY' : 'CHOOSE_ACCOUNT';
 }
 
-/** Starts the payment. */
+/** The action that starts the payment. */
 export function sendMoneyAction(
   { details, ranking, payer }: PaymentBasis,
   note: string,
@@ -85,32 +85,32 @@ export function sendMoneyAction(
     payeeMCC: payeeDetails?.mcc,
     payeeContactNumber: isByNumber ? paymentAddress : undefined,
     upiRequestId,
-    ...given(options),
+    ...withoutUndefined(options),
   };
   const isCredit = ranking?.preselectedItem?.bankAccountType === 'CREDIT';
   return {
     type: 'KVUPI__SEND_MONEY_INIT_V2',
     loginType: 'LOGIN_NOT_REQUIRED',
-    params: given(params),
+    params: withoutUndefined(params),
     tracking: { ck: 'ConfirmClicked', cv: isCredit ? 'Credit Account' : 'Saving Account' },
   };
 }
 
-/** Opens the sheet in which the user chooses the account that pays. */
+/** The action that opens the sheet in which the user chooses an account. */
 export function chooseToPayAction(
   { details, ranking }: PaymentBasis,
   note: string,
   mode: SendMoneyMode,
   { upiRequestId, noSelection, navigationMode, submitDisabled = false }: StartOptions,
 ): Action {
-  const isHeld = submitDisabled && !noSelection;
+  const isDisabled = submitDisabled && !noSelection;
   const requestContext = {
     ...chooseToPayRequestContext(details),
     note,
     mode,
-    ...given({ upiRequestId }),
-    // The sheet comes back by this record after a PIN has been set or an account linked.
-    ...(isHeld && { submitDisabled }),
+    ...withoutUndefined({ upiRequestId }),
+    // After a UPI PIN has been set or an account linked, the sheet opens again with this context.
+    ...(isDisabled && { submitDisabled }),
   };
   return {
     type: 'NAVIGATION',
@@ -122,7 +122,7 @@ export function chooseToPayAction(
       screenParams: {
         initialAccountsList: ranking?.sortedAccountsList ?? [],
         initialSelectedAccount: noSelection ? undefined : ranking?.preselectedItem,
-        submitDisabled: isHeld,
+        submitDisabled: isDisabled,
         disableInitialSelection: noSelection,
       },
       mode: navigationMode,
@@ -142,7 +142,7 @@ export function chooseToPayRequestContext({
   paymentAddress,
   upiRequestId,
 }: PaymentDetails): ChooseToPayRequestContext {
-  return given({
+  return withoutUndefined({
     type: 'AGGREGATE_CTA',
     amount,
     mcc: payeeDetails?.mcc || P2P_MCC,
@@ -153,8 +153,8 @@ export function chooseToPayRequestContext({
   });
 }
 
-/** The fields that have a value: one that a caller leaves open takes nothing away. */
-function given<Fields extends object>(fields: Fields): Fields {
+/** Removes undefined fields, which would otherwise overwrite others when objects are merged. */
+function withoutUndefined<Fields extends object>(fields: Fields): Fields {
   return Object.fromEntries(
     Object.entries(fields).filter(([, value]) => value !== undefined),
   ) as Fields;

@@ -22,7 +22,7 @@ jest.mock('../accounts/usePayerAccounts', () => ({
   useFetchBankDetails: () => ({ isLoading: mockIsLoading, fetchData: () => undefined }),
 }));
 
-/** "B1! B2": two accounts of which the first has its bank down. */
+/** "B1! B2" stands for two accounts, of which the first is at a bank that is down. */
 const publish = (accounts: string) =>
   act(async () => {
     store.dispatch(setBankDetailsGlobal(accounts.split(' ').map(accountOf)));
@@ -58,7 +58,7 @@ beforeEach(() => {
   store.dispatch(userSignedOut());
 });
 
-test('the functions that other screens keep know what has changed since', async () => {
+test('functions that other screens keep use the newest amount and payer', async () => {
   await publish('B1 B2');
   const { result, rerender } = await draw();
   const { triggerAction, triggerCLWithBankAccount } = result.current;
@@ -91,7 +91,7 @@ test('the functions that other screens keep know what has changed since', async 
   await act(async () => void store.dispatch(deleteConfigStore()));
 });
 
-test('once the preselection has moved, the user is asked for as long as the screen lives', async () => {
+test('once the preselection has changed, "Pay" always asks for an account on this screen', async () => {
   const { result } = await draw();
   const opened = async () => {
     handled.length = 0;
@@ -108,7 +108,7 @@ test('once the preselection has moved, the user is asked for as long as the scre
   expect(await opened()).toBe('NAVIGATION');
 });
 
-test('while accounts are repaired, their last order stays', async () => {
+test('the last ranking stays while all accounts are fetched anew', async () => {
   await publish('B1 B2');
   const { result, rerender } = await draw();
   mockIsLoading = true;
@@ -119,7 +119,7 @@ test('while accounts are repaired, their last order stays', async () => {
   expect(result.current.sortedAccountsList).toHaveLength(1);
 });
 
-test('settings that arrive later count for the same amount too', async () => {
+test('settings that arrive later change the ranking of the same payment', async () => {
   await publish('B1! B2!');
   const { result } = await draw();
   expect(result.current.confirmBtnAction).toBe('DISABLED');

@@ -31,7 +31,7 @@ import {
   type StartOptions,
 } from './paymentStart';
 
-/** Settles once the action handler has done its part; the payment goes on in a screen of its own. */
+/** Settles as soon as the action has been handled. The payment then goes on in its own screen. */
 export type TriggerAction = (
   note: string,
   mode: SendMoneyMode,
@@ -45,31 +45,31 @@ export type TriggerWithBankAccount = (
   bankAccountId: string,
 ) => Promise<void>;
 
-export interface PaymentStart {
+export interface ChooseToPay {
   isLoading: boolean;
   preselectedItem?: RankedPayerAccount;
   confirmBtnAction?: ChooseToPayAction;
   sortedAccountsList: RankedPayerAccount[];
   allowsCcPayment: boolean;
-  /** Who pays unless the user chooses otherwise. */
+  /** The account or wallet that pays unless the user chooses otherwise. */
   payer?: Payer;
-  /** Loads the accounts again; forced, from the server. */
+  /** Loads the accounts again. If `isForced` is true, all of them come from the server. */
   fetchData: (isForced?: boolean) => void;
   /**
-   * Pays or opens the choice of an account. These two live on in the parameters of other screens:
-   * they read what is current when they are called.
+   * Pays or opens the choice of an account. Other screens keep this function and the next one in their
+   * parameters, so both use the values of the moment when they are called.
    */
   triggerAction: TriggerAction;
   triggerCLWithBankAccount: TriggerWithBankAccount;
   chooseToPayRequestContext: ChooseToPayRequestContext;
 }
 
-/** Through which every payment from an amount page or the choice of an account starts. */
-export function useChooseToPay(details: PaymentDetails): PaymentStart {
+/** Starts the payments of the amount page and of the sheet in which the user chooses an account. */
+export function useChooseToPay(details: PaymentDetails): ChooseToPay {
   const { handler } = useActionHandler();
   const { isLoading, fetchData } = useFetchBankDetails();
   const { ranking, hasPreselectionChanged } = useRanking(details, isLoading);
-  // Follows the wallet and the settings, which the rule reads by itself.
+  // A selector, so that it runs again when the remote settings change, which `whoPays` reads itself.
   const payer = useSelector(
     ({ UPILiteStore }: RootState) =>
       whoPays(details.amount, UPILiteStore, ranking?.preselectedItem),
@@ -119,14 +119,14 @@ const reportStep = {
   CHOOSE_ACCOUNT: undefined,
 };
 
-/** What the accounts are ranked by. */
+/** Everything that the ranking depends on. */
 interface RankingInput {
   accounts: readonly PayerBankAccount[];
   amount: number;
   payee: PaymentDetails['payeeDetails'];
   lastPayments: ChooseToPayState;
   failed: Readonly<Record<string, string>>;
-  /** The first payment after a start may be ranked before they have been loaded. */
+  /** The remote settings, which may still be loading when the first payment is ranked. */
   settings: RootState['RemoteConfig'];
 }
 
@@ -136,7 +136,7 @@ interface RankingState {
   hasPreselectionChanged: boolean;
 }
 
-/** The accounts in order, as they were before while they are being repaired. */
+/** Ranks the accounts. While all of them are fetched anew, the last ranking stays. */
 function useRanking(
   { amount, payeeDetails: payee }: PaymentDetails,
   isLoading: boolean,
@@ -157,7 +157,10 @@ function useRanking(
   return next;
 }
 
-/** The rules read the settings by themselves; as an input they make a compiled hook ask again. */
+/**
+ * The rules read the remote settings themselves. Having them in `input` makes the compiled hook rank
+ * the accounts again when they change.
+ */
 function rankAnew(state: RankingState, input: RankingInput): RankingState {
   if (isSameData(input, state.input)) {
     return state;
@@ -166,12 +169,12 @@ function rankAnew(state: RankingState, input: RankingInput): RankingState {
   const ranking = getFilteredList(accounts, amount, payee, lastPayments, failed);
   const hasPreselectionChanged =
     state.hasPreselectionChanged ||
-    hasMoved(state.ranking?.preselectedItem, ranking.preselectedItem);
+    isOtherPreselection(state.ranking?.preselectedItem, ranking.preselectedItem);
   return { input, ranking, hasPreselectionChanged };
 }
 
-/** The first preselection is no change; the same account with its bank in another state is one. */
-function hasMoved(before?: RankedPayerAccount, after?: RankedPayerAccount): boolean {
+/** The first preselection is no change, but a new status of the same account's bank is one. */
+function isOtherPreselection(before?: RankedPayerAccount, after?: RankedPayerAccount): boolean {
   return (
     before !== undefined &&
     (before.bankAccountUniqueId !== after?.bankAccountUniqueId ||

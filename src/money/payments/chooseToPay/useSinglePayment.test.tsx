@@ -40,7 +40,7 @@ beforeEach(async () => {
   );
 });
 
-test('a press counts again once its screen is in front again', async () => {
+test('a press works again once its screen is back in front', async () => {
   const pay = opening('Payment');
   await tap(press, pay);
   expect(await tap(press, pay)).toBe(1);
@@ -48,7 +48,7 @@ test('a press counts again once its screen is in front again', async () => {
   expect(await tap(press, pay)).toBe(2);
 });
 
-test('a press that opens nothing blocks none, however it ends', async () => {
+test('a press that opens no screen doesn’t block the next one, even if it fails', async () => {
   const refused = jest.fn(async () => undefined);
   await tap(press, refused);
   expect(await tap(press, refused)).toBe(2);
@@ -57,7 +57,7 @@ test('a press that opens nothing blocks none, however it ends', async () => {
   expect(await tap(press, failing)).toBe(2);
 });
 
-test('a phone that stays silent blocks the next press for a while only', async () => {
+test('a call that never settles blocks the next press for a few seconds only', async () => {
   jest.useFakeTimers();
   const silent = jest.fn(() => new Promise(() => undefined));
   await tap(press, silent);
@@ -67,7 +67,7 @@ test('a phone that stays silent blocks the next press for a while only', async (
   jest.useRealTimers();
 });
 
-test('a sheet above the screen takes one press, too', async () => {
+test('a sheet above the screen accepts one press too', async () => {
   await tap(press, opening('Sheet'));
   const pay = opening('Payment');
   await tap(consent, pay);
@@ -78,7 +78,7 @@ test('a sheet above the screen takes one press, too', async () => {
   expect(await tap(consent, pay)).toBe(2);
 });
 
-test('who goes back before a press has ended can press again', async () => {
+test('a user who goes back before a press has settled can press again', async () => {
   await tap(press, opening('Sheet'));
   await tap(
     consent,

@@ -4,8 +4,9 @@ import { currentRouteKey } from '@/navigation/navigationService';
 import { useOneAtATime } from '@/serverPages/actions/useTapAction';
 
 /**
- * One press is one payment: further ones don't count until the first has done its part and, where a
- * screen has opened, this one is in front again. A press on a sheet above this screen counts, too.
+ * Makes sure that one press starts one payment. Further presses are ignored until `pay` has settled
+ * and, if it has opened another screen, until this screen is in front again. The press may also come
+ * from a sheet above this screen.
  */
 export function useSinglePayment(): (pay: () => Promise<unknown>) => void {
   const startAlone = useOneAtATime();
@@ -26,7 +27,7 @@ export function useSinglePayment(): (pay: () => Promise<unknown>) => void {
     startAlone(async () => {
       const before = currentRouteKey();
       await pay();
-      // Who has gone back by now is here already, and doesn't return again.
+      // If the user has already come back, no further focus event would reset this.
       hasOpened.current = currentRouteKey() !== before && !navigation?.isFocused();
     });
   };

@@ -25,7 +25,7 @@ interface Props {
   route: { params?: { requestParams?: { requestContext?: DeclinedPayment } } };
 }
 
-/** Says why a payment was declined, and offers what the user can do about it. */
+/** The sheet that says why a payment was declined, with buttons for what the user can do now. */
 export function BuisnessDeclineBottomSheetPage({ route: { params } }: Props) {
   const payment = params?.requestParams?.requestContext;
   return (
@@ -78,15 +78,15 @@ const buttonKinds = ['primaryCta', 'secondaryCta', 'tertiaryCta'] as const;
 type ButtonKind = (typeof buttonKinds)[number];
 
 /**
- * Nothing for a way out that this version of the app doesn't know. Without the account that was to
- * pay, the user can only go home.
+ * What a button does, or `undefined` if this version of the app doesn't know it. If the decline
+ * doesn't name the account that should have paid, only "Done" is offered.
  */
 function ctaOf(decline: FailedTxnResponseContext, kind: ButtonKind): FailedTxnCtas | undefined {
   const cta = ownEntry(FailedTxnCtas, decline[kind] ?? '');
   return decline.bankAccountUniqueId || cta === 'DONE' ? cta : undefined;
 }
 
-/** One way out at a time: while one works, the others would start a second payment beside it. */
+/** Runs one button at a time, because two of them could start two payments. */
 function useRecovery(payment: DeclinedPayment) {
   const { handler, actionState, isCalling } = useActionHandler();
   const takePress = useSinglePayment();

@@ -78,10 +78,10 @@ async function open(context: FailedTxnResponseContext, amount = 600) {
   await settle();
 }
 
-/** Lets the sheet slide up, and what a press starts come to its end. */
+/** Waits until the sheet has opened, or until what a press has started is done. */
 const settle = () => act(async () => jest.advanceTimersByTimeAsync(300));
 
-/** What one of the sinks has received. */
+/** The events that one of the analytics services has received. */
 const events = () => phone.events.filter(({ service }) => service === 'NewRelicAgent');
 
 const buttons = () =>
@@ -100,7 +100,7 @@ const amountPage = (mode?: string) => [
     requestParams: { focusAmountField: true },
   },
 ];
-/** Back to the choice of an account, once what the button opens is done. */
+/** Leads back to the choice of an account after the pages that the button opens. */
 const thenChoose = (context: object) => ({
   requestContext: {
     redirectAction: {
@@ -137,7 +137,7 @@ test.each<[FailedTxnCtas, unknown[][]]>([
     ],
   ],
   ['RETRY_WITH_LESS_AMOUNT', [amountPage('VPA')]],
-])('"%s" goes on from the declined payment', async (cta, done) => {
+])('the button "%s" starts its action with the data of the declined payment', async (cta, done) => {
   await open({ primaryCta: cta });
   await press(CTATextMapping[cta]);
   expect(mockLog).toMatchObject(done);
@@ -151,7 +151,7 @@ test.each<[FailedTxnCtas, unknown[][]]>([
 });
 
 test.each(['TRY_AGAIN', 'CHANGE_PAYMENT_METHOD'] as const)(
-  'without an amount "%s" asks for one first',
+  'without an amount, the button "%s" first asks for one',
   async (cta) => {
     await open({ tertiaryCta: cta, dataMap: { paymentAddress: 'meera@kavora' } }, 0);
     await press(CTATextMapping[cta]);
@@ -159,7 +159,7 @@ test.each(['TRY_AGAIN', 'CHANGE_PAYMENT_METHOD'] as const)(
   },
 );
 
-test('without an amount an account can be repaired, but not pay', async () => {
+test('without an amount, the user can set a UPI PIN but not pay afterwards', async () => {
   await open({ primaryCta: 'RESET_PIN' }, 0);
   await press('Reset pin');
   expect(mockLog).toMatchObject([
@@ -167,13 +167,13 @@ test('without an amount an account can be repaired, but not pay', async () => {
   ]);
 });
 
-test('a decline that names neither note nor mode goes on with those of a number', async () => {
+test('a decline without note and mode is tried again as a payment to a mobile number', async () => {
   await open({ secondaryCta: 'TRY_AGAIN', remarks: undefined, dataMap: {} });
   await press('Try again');
   expect(mockLog).toEqual([['pay', '', 'MOBILE_NUMBER', undefined, 'B1']]);
 });
 
-test('while a payment starts, nothing else does', async () => {
+test('further presses are ignored while a payment starts', async () => {
   started = new Promise(() => undefined);
   await open({ primaryCta: 'TRY_AGAIN', secondaryCta: 'DONE' });
   await press('Try again');
@@ -182,21 +182,21 @@ test('while a payment starts, nothing else does', async () => {
   expect(mockLog).toEqual([['pay', 'rent', 'VPA', undefined, 'B1']]);
 });
 
-test('while one button works, all are disabled', async () => {
+test('all buttons are disabled while one of them works', async () => {
   mockIsLoading = true;
   await open({ primaryCta: 'TRY_AGAIN', secondaryCta: 'RESET_PIN', tertiaryCta: 'DONE' });
   expect(buttons()).toHaveLength(3);
   buttons().forEach((button) => expect(button).toBeDisabled());
 });
 
-test('without the account that was to pay, the sheet only offers the way home', async () => {
+test('a decline that doesn’t name the account only offers "Done"', async () => {
   await open({ primaryCta: 'TRY_AGAIN', secondaryCta: 'DONE', bankAccountUniqueId: undefined });
   expect(buttons()).toHaveLength(1);
   await press('Done');
   expect(mockLog).toMatchObject([['reset', 'home', {}]]);
 });
 
-test('no button is drawn for a way out that the app doesn’t have', async () => {
+test('an action that the app doesn’t know gets no button', async () => {
   await open({ primaryCta: 'TRY_AGAIN', tertiaryCta: 'CHECK_BALANCE' });
   expect(buttons()).toHaveLength(1);
 });

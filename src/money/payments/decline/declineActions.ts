@@ -14,7 +14,7 @@ import {
   type DeclinedPayment,
 } from '../chooseToPay/paymentActions';
 
-/** What the app can do after a declined payment. It draws no button for anything else. */
+/** What the buttons of a declined payment can do. The server may name others, which aren't drawn. */
 export const FailedTxnCtas = sameText(
   'CHANGE_PAYMENT_METHOD',
   'DONE',
@@ -34,21 +34,21 @@ export const CTATextMapping: Readonly<Record<FailedTxnCtas, string>> = {
   RETRY_WITH_LESS_AMOUNT: 'Retry with less amount',
 };
 
-/** The decline of a payment that can't be made again. */
-export const withoutPayment = (decline: FailedTxnResponseContext): FailedTxnResponseContext => ({
+/** Leaves only the button "Done", for a payment that can't be made again. */
+export const withoutRetry = (decline: FailedTxnResponseContext): FailedTxnResponseContext => ({
   ...decline,
   primaryCta: FailedTxnCtas.DONE,
   secondaryCta: undefined,
   tertiaryCta: undefined,
 });
 
-/** What a way out of the decline may need. */
+/** What the buttons work with. */
 interface Declined extends Pick<DeclinedPayment, 'triggerAction' | 'triggerCLWithBankAccount'> {
-  /** The account that was to pay. */
+  /** The account that should have paid. */
   account: string;
   note: string;
   mode: SendMoneyMode;
-  /** For the choice of another account. */
+  /** Describes the payment to the sheet in which the user chooses another account. */
   context: ChooseToPayRequestContext;
   returnToAmount: () => void;
   runAction: HandleAction;
@@ -70,7 +70,7 @@ export const actionMapping: Readonly<Record<FailedTxnCtas, Recovery>> = {
 
 const needAmount: readonly FailedTxnCtas[] = ['TRY_AGAIN', 'CHANGE_PAYMENT_METHOD'];
 
-/** Does what a button of the sheet offers. */
+/** Runs the action of a button. */
 export async function genericCTAActionHandling(
   cta: FailedTxnCtas,
   payment: DeclinedPayment,
@@ -80,7 +80,7 @@ export async function genericCTAActionHandling(
   const { remarks, dataMap, bankAccountUniqueId: account = '' } = failedTxnResponseContext;
   const note = remarks || '';
   const mode = (dataMap?.mode as SendMoneyMode | undefined) || 'MOBILE_NUMBER';
-  // The decline itself may have opened the amount page, where nothing is typed yet.
+  // If the decline has opened a new amount page, its amount is still empty.
   const hasAmount = chooseToPayRequestContext.amount > 0;
   const recover =
     actionMapping[hasAmount || !needAmount.includes(cta) ? cta : 'RETRY_WITH_LESS_AMOUNT'];

@@ -4,19 +4,19 @@ import { RUPEES, type AppState, type Payee, type WayIn, type WayOut } from './ta
 
 const APP_PIN = '1234';
 const LOCKED = 'App password please';
-/** What nobody may see of a locked app: something of home, and of the profile. */
+/** Texts of the home page and the profile. A locked app must not show them. */
 const PRIVATE = /^(Hello, Asha|Log out)$/;
-/** Longer than anybody waits for home. */
+/** How long finding the way home may take, in milliseconds. */
 const PATIENCE = 30_000;
-/** More than there are between any page and home. */
+/** How many steps it may take. */
 const MOST_STEPS = 8;
 
-/** Who holds the phone: she leaves the app, comes back to it and unlocks it, and finds her way home. */
+/** Plays the user who leaves the app, comes back to it, unlocks it and finds the way home. */
 export async function createHolder(payer: Payer) {
   let isLocked = false;
   let results: string[] = [];
   let whatLocksShowed = '';
-  /** A case that has failed may leave anything behind. */
+  /** Whether the last case has passed. Otherwise it may have left the app in any state. */
   let isInOrder = false;
 
   payer.watch(() => {
@@ -28,7 +28,7 @@ export async function createHolder(payer: Payer) {
   const setBiometrics = (hasBiometrics: boolean) =>
     payer.phone.modules.DeviceModule.change({ hasBiometrics });
 
-  /** The phone forgets what other apps have heard as soon as this one starts anew. */
+  /** Notes the results that other apps have got: the phone forgets them when this app is restarted. */
   function noteResults(): void {
     const { UPIPayHandlerModule } = payer.phone.modules;
     results.push(
@@ -51,7 +51,7 @@ export async function createHolder(payer: Payer) {
 
   const isAway = () => payer.phone.modules.AppStateMonitor.state.place !== 'active';
 
-  /** Another app has come to the front. On Android it has also ended what it had opened. */
+  /** Returns from another app. On Android that app may have ended this one. */
   async function comeBack(): Promise<void> {
     if (payer.phone.modules.AppStateMonitor.state.hasEnded) {
       await restart();
@@ -65,14 +65,14 @@ export async function createHolder(payer: Payer) {
   const areTabsInSight = () => Boolean(payer.find('FD')) && !payer.findLabel('Loading');
   const isHome = () => payer.sight() === 'home' && areTabsInSight() && !isAway() && !partnerPage();
 
-  /** By what the page offers: the first of these that is there. */
+  /** Presses the first of these buttons that the page has. */
   async function pressButton(): Promise<void> {
     const button =
       payer.find(/^Yes$/i) ?? payer.findLabel('Close') ?? payer.findLabel(/^(Back|Go back)$/);
     await (button && payer.press(button));
   }
 
-  /** One step towards home. Answers what the user saw before it. */
+  /** Takes one step towards home, and returns what the user saw before it. */
   async function leave(): Promise<string> {
     const seen = payer.findLabel('Loading')
       ? 'a loader'
@@ -88,7 +88,7 @@ export async function createHolder(payer: Payer) {
     if (payer.find(LOCKED)) {
       await typeAppPin();
     } else if (payer.find('Confirm to Exit App')) {
-      // The key leads out of the app here: the page itself has to lead home.
+      // The back key would leave the app here, so the page needs a button that leads home.
       payer.phone.pressBack();
       await payer.pass(1000);
       await pressButton();
@@ -102,7 +102,7 @@ export async function createHolder(payer: Payer) {
     return seen;
   }
 
-  /** What was still on its way may lead elsewhere. */
+  /** Waits a few seconds, because a late answer could still open another page. */
   async function isHomeForGood(): Promise<boolean> {
     await payer.pass(1000);
     if (isHome()) {
@@ -117,7 +117,7 @@ export async function createHolder(payer: Payer) {
   await typeAppPin();
   await payer.see('Confirm app password');
   await typeAppPin();
-  // It lets nobody in before it has been entered once more.
+  // The app asks for the new PIN once more before it lets the user in.
   await payer.see(LOCKED);
 
   return {
@@ -164,14 +164,14 @@ export async function createHolder(payer: Payer) {
       while (!(await isHomeForGood())) {
         const isOverNow = isOver.includes(payer.sight());
         const seen = await leave();
-        // Some pages can only be waited for.
+        // Some pages close by themselves after a while, so the same sight twice is one step.
         const isNew = seen !== way.at(-1);
         if (isNew) {
           way.push(seen);
         }
         const path = way.join(' → ');
         if (isNew && isOverNow && way.length > 1) {
-          throw new Error(`Back leads into what is over: ${path}`);
+          throw new Error(`The way home leads through something that is over: ${path}`);
         }
         if (Date.now() > limit || way.length > MOST_STEPS) {
           throw new Error(`No way home: ${path}`);
@@ -179,7 +179,7 @@ export async function createHolder(payer: Payer) {
       }
     },
 
-    /** Nothing lies below home. */
+    /** Expects that no page lies below home. */
     async expectHomeAlone(): Promise<void> {
       if (payer.system === 'android') {
         payer.phone.pressBack();
@@ -202,7 +202,7 @@ export async function createHolder(payer: Payer) {
       await typeAppPin();
     },
 
-    /** What other apps have heard of the payment that is over now. */
+    /** The results that other apps have got for the payment that has just ended. */
     takeResults(): string[] {
       noteResults();
       isInOrder = true;

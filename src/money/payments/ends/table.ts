@@ -4,28 +4,27 @@ import type { EntryWay } from '../../../../backend/panel/page/entryWays';
 import { faultAt } from '../../../../backend/panel/page/paymentFaults';
 import { ASKING_APP_WAITS, type Payer, type Sight } from '../faults/payer';
 
-/** Who is paid. */
 export interface Payee {
   name: string;
   address: string;
 }
 export const meera: Payee = { name: 'Meera Iyer', address: 'meera@kavora' };
-/** Their bank takes the money after a few seconds. */
+/** The bank of this payee takes a few seconds to move the money. */
 const slowBank: Payee = { name: 'Slow Bank', address: 'slow@kavora' };
 
-/** Few: all payments of the table come from one account. */
+/** A small amount, because one account makes all payments of the table. */
 export const RUPEES = 20;
 const paymentLink = ({ address }: Payee) => `upi://pay?pa=${address}&am=${RUPEES}`;
 
-/** A way to the page where "Pay" can be pressed. */
+/** A way to open the page with the "Pay" button. */
 export interface WayIn {
-  /** How the phone opens the app, and with which address. Without it the way begins on home. */
+  /** How the phone opens the app, and with which link. If missing, the user starts at home. */
   entry?: { by: EntryWay; url: (payee: Payee) => string };
-  /** What the user does in the app before the entry, if the app runs already. */
+  /** What the user does in a running app before `entry`. */
   before?: (payer: Payer) => Promise<void>;
-  /** What the user does in the app to get to the payment. */
+  /** What the user does in the app after that, to get to the payment. */
   act?: (payer: Payer, payee: Payee) => Promise<void>;
-  /** Another app waits for the result. */
+  /** Whether another app waits for the result. */
   isAskedFor?: boolean;
 }
 
@@ -73,18 +72,18 @@ export const waysIn = {
   },
 } satisfies Record<string, WayIn>;
 
-/** What becomes of a payment once "Pay" can be pressed, until the user turns to go home. */
+/** What happens to a payment after the page with the "Pay" button, until the user wants to go home. */
 export interface WayOut {
   payee?: Payee;
   act: (payer: Payer) => Promise<void>;
-  /** How many payments have taken money. */
+  /** How many payments take money. */
   paid: 0 | 1;
   /**
-   * What an app that has asked for the payment has to hear. Without it the money may still move when
-   * the user leaves: then that app hears of a success or of nothing.
+   * The result that an app has to get if it asked for the payment. Missing if the money may still move
+   * after the user has left: that app then gets a success or nothing.
    */
   result?: 'SUCCESS' | 'FAILURE';
-  /** What nobody may come across on the way home. */
+  /** What the user must not come across on the way home. */
   isOver: readonly Sight[];
 }
 
@@ -125,7 +124,7 @@ export const waysOut = {
     paid: 1,
     isOver: afterMoneyMoved,
   },
-  'outcome unknown': {
+  'never answered': {
     act: async (payer) => {
       await payer.control.addRule(faultAt('Pay', 'Always lost'));
       await pay(payer);
@@ -162,10 +161,10 @@ export const waysOut = {
   },
 } satisfies Record<string, WayOut>;
 
-/** How the app stands when the payment comes. */
+/** The state of the app when the payment begins. */
 export interface AppState {
   isRunning: boolean;
-  /** The phone knows no fingerprints: the app asks for a PIN of its own whenever it starts. */
+  /** Whether the phone has no biometrics, so that the app asks for its own PIN at each start. */
   hasAppPin: boolean;
 }
 
@@ -185,9 +184,9 @@ export interface Case {
   appState: keyof typeof appStates;
 }
 
-/** Why there is no such case. */
+/** The combinations that can't happen, by their reason. */
 const impossible: Record<string, (wayIn: Case['wayIn'], appState: Case['appState']) => boolean> = {
-  'what begins on home begins only once the app is unlocked': (wayIn, appState) =>
+  'a locked app has to be unlocked before the user can start at home': (wayIn, appState) =>
     appState === 'locked' && !('entry' in waysIn[wayIn]),
 };
 
@@ -198,7 +197,7 @@ const statesFor = (wayIn: Case['wayIn']) =>
     (appState) => !Object.values(impossible).some((isSo) => isSo(wayIn, appState)),
   );
 
-/** Every possible combination. */
+/** All possible combinations. */
 export const allCases = (): Case[] =>
   keysOf(waysIn).flatMap((wayIn) =>
     keysOf(waysOut).flatMap((wayOut) =>
@@ -208,7 +207,7 @@ export const allCases = (): Case[] =>
     ),
   );
 
-/** Each way in with each way out on each system, and among them the way in with each state. */
+/** Each way in with each way out on each system. The app states take turns. */
 export const someCases = (): Case[] =>
   keysOf(waysIn).flatMap((wayIn, row) => {
     const states = statesFor(wayIn);

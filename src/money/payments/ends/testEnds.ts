@@ -16,17 +16,17 @@ import {
 /** `PAYMENT_ENDS=all jest src/money/payments/ends` tests every combination, which takes a while. */
 const cases = process.env.PAYMENT_ENDS === 'all' ? allCases() : someCases();
 
-/** The payments of the table on a phone of one system. */
+/** Tests the payments of the table on Android or iOS. */
 export function testEnds(system: System): void {
   let holder: Awaited<ReturnType<typeof createHolder>>;
   beforeAll(async () => {
-    // The app tells that it can't measure a network that is off.
+    // The app warns that it can't measure the network while the phone is offline.
     jest.spyOn(console, 'warn').mockReturnValue();
     holder = await createHolder(await createPayer(system));
   });
 
   test.each(cases.filter((one) => one.system === system))(
-    '$wayIn, $appState: $wayOut',
+    'from $wayIn, with the app $appState, a payment that is $wayOut leads home',
     async ({ wayIn, wayOut, appState }) => {
       const way: WayIn = waysIn[wayIn];
       const end: WayOut = waysOut[wayOut];
@@ -52,7 +52,7 @@ export function testEnds(system: System): void {
     },
   );
 
-  test('a payment that needs no app PIN leads nobody past it to the profile', async () => {
+  test('a payment that opens without the app PIN doesn’t open the profile without it', async () => {
     const { payer } = holder;
     await holder.begin(waysIn['another app'], appStates['closed, with an app PIN'], meera);
     entryWays.notification.arrive(payer.phone, 'kavora://app/profile');

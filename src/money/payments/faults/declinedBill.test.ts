@@ -5,12 +5,12 @@ const WRONG_PIN = '000000';
 
 let payer: Payer;
 beforeAll(async () => {
-  // The app tells that it can't measure a network that is off.
+  // The app warns that it can't measure the network while the phone is offline.
   jest.spyOn(console, 'warn').mockReturnValue();
   payer = await createPayer();
 });
 
-/** The orders that payments were started for; undefined for one without an order. */
+/** The order of each payment that was started, or undefined for a payment without an order. */
 async function startedFor(): Promise<unknown[]> {
   const bodies = (await payer.control.requests()).map(({ body }) => body as Asked | undefined);
   return bodies
@@ -43,7 +43,7 @@ async function resetPin(): Promise<void> {
   await payer.comesTo('choice of an account');
 }
 
-test('after a new PIN and another decline, a bill is paid for its own order', async () => {
+test('a bill is still paid for its own order after a new UPI PIN and another decline', async () => {
   await declineRecharge();
   await resetPin();
   await payer.tap('Pay ₹299');
@@ -57,7 +57,7 @@ test('after a new PIN and another decline, a bill is paid for its own order', as
   expect(await payer.payments()).toMatchObject([{ amount: '₹299', verb: 'Paid' }]);
 });
 
-test('after a new PIN, the page of the bill lies below the choice of an account', async () => {
+test('after a new UPI PIN, the page of the bill lies below the choice of an account', async () => {
   await declineRecharge();
   await resetPin();
   payer.phone.pressBack();
@@ -68,7 +68,7 @@ test('after a new PIN, the page of the bill lies below the choice of an account'
   await payer.see('Recharge ₹299');
 });
 
-test('the sheet of a declined bill is gone once another try may have taken money', async () => {
+test('the sheet that says that no money was taken closes once another try may have taken some', async () => {
   await declineRecharge();
   await payer.control.addRule(faultAt('Pay', 'Done, then 500'));
   await payer.tap('Try again');

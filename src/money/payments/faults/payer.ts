@@ -3,7 +3,7 @@ import { StyleSheet } from 'react-native';
 import { capitalize } from '@/platform/text/labels';
 import { createWorld, type System } from '@/testing/wholeApp';
 
-/** What somebody who pays may have before them, and how they know it. */
+/** What the user may have in sight during a payment, each with the text by which it is recognised. */
 const sights = {
   'Payment in process': 'Payment in process',
   'Payment pending': 'Payment pending',
@@ -18,16 +18,16 @@ const sights = {
 } as const;
 export type Sight = keyof typeof sights | 'PIN page' | 'something else';
 
-/** The last payment before the test, as the history tells it. */
+/** The last payment before the test, as the history shows it. */
 const EARLIER = 'Meera Iyer, ₹350, Success';
 const ROWS_IN_SIGHT = 9;
 
-/** Five minutes, and a moment. */
+/** Other apps wait for five minutes. This is a second more. */
 export const ASKING_APP_WAITS = 301_000;
 
 export type Payer = Awaited<ReturnType<typeof createPayer>>;
 
-/** Asha, with the app in her hands: she acts by what is on the screen. */
+/** Plays Asha, a user who sees the screen of the app and taps on it. */
 export async function createPayer(system: System = 'android') {
   const world = createWorld(system);
   const { control, pass, until, start } = world;
@@ -49,7 +49,7 @@ export async function createPayer(system: System = 'android') {
     return pinPage() ? 'PIN page' : (names.find((name) => find(sights[name])) ?? 'something else');
   }
 
-  /** Opens a page of the app, wherever she is. */
+  /** Opens a page of the app by a link. */
   const goTo = (path: string) =>
     world.run.phone.raise('AppLinks', 'url', { url: `kavora://app${path}` });
 
@@ -74,7 +74,7 @@ export async function createPayer(system: System = 'android') {
       return world.run.phone;
     },
     comesTo: (wanted: Sight) => seeing(() => sight() === wanted, wanted),
-    /** The second time before the app can have drawn anything. */
+    /** Taps a second time before the app has drawn anything. */
     async tapTwice(text: string): Promise<void> {
       const button = await see(text);
       await world.run.act(async () => {
@@ -103,7 +103,7 @@ export async function createPayer(system: System = 'android') {
     },
     findLabel: (label: string | RegExp) => world.run.screen.queryAllByLabelText(label).at(-1),
     press: (element: Element) => world.run.fireEvent.press(element),
-    /** The web page that is open in the app posts a message. */
+    /** Has the web page that is open in the app post a message. */
     async webPageSays(message: { url: string; data: string }): Promise<void> {
       const { screen, fireEvent } = world.run;
       const view = await seeing(
@@ -126,7 +126,7 @@ export async function createPayer(system: System = 'android') {
     },
     givePin: async (pin = '123456') => (await seeing(pinPage, 'the PIN page')).submit([pin]),
 
-    /** In rupees, by the phone's library and by the bank. */
+    /** The balance of the UPI Lite wallet in rupees, from the NPCI library and from the bank. */
     async walletBalances() {
       const [wallet] = Object.values(world.run.phone.modules.RiloUpiHandlerModule.state.wallets);
       const { accounts } = await control.ledger();
@@ -135,8 +135,8 @@ export async function createPayer(system: System = 'android') {
     },
     payments,
     readReceipt,
-    /** Compares what the app tells of her payments with what the banks know, also after a restart. */
-    async findsAllTrue(): Promise<void> {
+    /** Compares the payments that the app shows with those of the banks, before and after a restart. */
+    async expectTrueHistory(): Promise<void> {
       const made = await payments();
       const receipt = readReceipt();
       if (receipt) {
@@ -158,7 +158,7 @@ export async function createPayer(system: System = 'android') {
     },
   };
 
-  /** The newest payments of the history, from the top. Rows are recycled: only their places count. */
+  /** The newest payments of the history. The list reuses its rows, so they are sorted by place. */
   function listed(): string[] {
     const rows = world.run.screen.queryAllByLabelText(/, \+?₹.* ‘\d\d$/);
     const top = (row: Element) => Number(StyleSheet.flatten(row.parent?.props.style).top);
@@ -167,7 +167,7 @@ export async function createPayer(system: System = 'android') {
       .map((row) => String(row.props.accessibilityLabel).replace(/, [^,]*$/, ''));
   }
 
-  /** What the receipt before her says, if there is one. */
+  /** Reads the receipt on the screen, if there is one. */
   function readReceipt(): Payment | undefined {
     const shown = texts();
     const after = (text: string, lines = 1) => shown[shown.indexOf(text) + lines] ?? '';
@@ -182,7 +182,7 @@ export async function createPayer(system: System = 'android') {
     );
   }
 
-  /** All payments so far, oldest first. No money may be lost, and none taken twice. */
+  /** All payments so far, oldest first. Fails if money was lost or taken twice. */
   async function payments(): Promise<Payment[]> {
     const { accounts, movements } = await control.ledger();
     expect(accounts.reduce((sum, { balance }) => sum + balance, 0)).toBe(0);

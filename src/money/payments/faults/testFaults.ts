@@ -1,15 +1,16 @@
 import { faultAt } from '../../../../backend/panel/page/paymentFaults';
 import { ASKING_APP_WAITS, createPayer, type Payer, type Sight } from './payer';
 
-/** A way to pay: what is paid, and how the payer gets to where "Pay" can be pressed. */
+/** A way to pay. */
 interface Way {
   rupees: number;
-  /** Where "Pay" is pressed, and where the app leads back to when nothing was paid. */
+  /** The page with the "Pay" button. The app leads back to it if nothing was paid. */
   from: Sight;
-  /** The wallet pays without one. */
+  /** Whether the payment asks for the UPI PIN. The wallet pays without it. */
   hasPin: boolean;
-  /** Another app waits for the outcome. */
+  /** Whether another app waits for the result. */
   isAskedFor?: boolean;
+  /** Opens the page with the "Pay" button. */
   open: (payer: Payer) => Promise<void>;
 }
 
@@ -57,7 +58,7 @@ const ways = {
   },
 } satisfies Record<string, Way>;
 
-/** Whom no other app wants to be paid. */
+/** A payee whom no other app wants to be paid. */
 const RAVI = 'Ravi Menon';
 
 type Step = (payer: Payer, way: Way) => unknown;
@@ -96,7 +97,7 @@ const network =
   (state: 'offline' | 'wifi'): Step =>
   (payer) =>
     payer.phone.modules.Connectivity.change({ network: state });
-/** What the app that has asked would hear if nothing else happened. */
+/** The result that the asking app would get if nothing else happened. */
 const otherAppWouldHear =
   (result: object): Step =>
   (payer) =>
@@ -109,7 +110,7 @@ const library =
   (payer) =>
     payer.phone.modules.RiloUpiHandlerModule.change(state);
 
-/** What was asked since the start of the case, or since the last such step. */
+/** Expects so many calls of an action since the start of the case, or since the last such check. */
 const asked =
   (action: string, times: number): Step =>
   async (payer) => {
@@ -117,7 +118,7 @@ const asked =
       ({ body }) => (body as Asked | undefined)?.actionRequestContext?.type === action,
     );
     expect(calls).toHaveLength(times);
-    // A repeat is known by it.
+    // The server recognises a repeated call by its request id.
     expect(new Set(calls.map(({ headers }) => headers['x-request-id'])).size).toBe(1);
     await payer.control.clearRequests();
   };
@@ -129,60 +130,62 @@ const PAY = 'KVUPI__SEND_MONEY';
 
 const FAILED = 'Transaction failed, please try again';
 
-/** What is done, what is in sight then, and how many payments have taken money by that time. */
+/** What the user does, what is in sight afterwards, and how many payments have taken money by then. */
 type Stage = [steps: Step[], sight: Sight | 'where "Pay" is', paid: number];
 
 const cases: Record<string, Stage[]> = {
-  'without a network nothing opens': [
+  'without a network the payment doesn’t start': [
     [[network('offline'), tapPay, wait(1000)], 'where "Pay" is', 0],
     [[network('wifi'), pay], 'receipt', 1],
   ],
-  'a start that fails leads back': [
+  'a payment that can’t start leads back to "Pay"': [
     [[meet('Start', '500'), tapPay, wait(1000)], 'where "Pay" is', 0],
   ],
-  'a start that was left asks for nothing later': [
+  'a payment that was left while it started asks for no PIN later': [
     [[meet('Start', '20 s late'), tapPay, wait(1000), back, wait(30_000)], 'where "Pay" is', 0],
   ],
-  'two quick taps are one payment': [
+  'two quick taps make one payment': [
     [[(payer, { rupees }) => payer.tapTwice(`Pay ₹${rupees}`), givePin], 'receipt', 1],
     [[asked(START, 1)], 'receipt', 1],
   ],
-  'a library that has forgotten the app says so, and knows it for the next try': [
+  'if the NPCI library has forgotten the app, the payment fails and the next one works': [
     [[library({ hasForgottenToken: true }), tapPay, hear(FAILED)], 'where "Pay" is', 0],
     [[pay], 'receipt', 1],
   ],
-  'a payment that fails is sent when the user asks again': [
+  'a payment whose call failed is made when the user presses "Refresh"': [
     [[meet('Pay', '500'), pay], 'Payment pending', 0],
     [[refresh], 'receipt', 1],
   ],
-  'done without an answer, it isn’t done again': [
+  'a payment that was made without an answer isn’t made again by "Refresh"': [
     [[meet('Pay', 'Done, then 500'), pay], 'Payment pending', 1],
     [[asked(PAY, 1), (payer) => payer.tapTwice('Refresh')], 'receipt', 1],
     [[asked(PAY, 1)], 'receipt', 1],
   ],
-  'with all answers lost, it isn’t done again': [
+  'a payment whose answers were all lost isn’t made again by "Refresh"': [
     [[meet('Pay', 'Always lost'), pay], 'Payment pending', 1],
     [[asUsual, (payer) => payer.control.clearRequests()], 'Payment pending', 1],
     [[(payer) => payer.tapTwice('Refresh')], 'receipt', 1],
     [[asked(PAY, 1)], 'receipt', 1],
   ],
-  'a lost answer is asked for again by itself': [
+  'the app repeats a call whose answer was lost': [
     [[meet('Pay', 'Lost'), pay], 'receipt', 1],
     [[asked(PAY, 2)], 'receipt', 1],
   ],
-  'a late answer is waited for, whatever is pressed': [
+  'the app waits for a late answer, even if the user presses the back key': [
     [[meet('Pay', '20 s late'), pay, wait(1000), back, wait(17_000)], 'Payment in process', 1],
     [[], 'receipt', 1],
   ],
-  'restarted before the answer, the app is at home': [
+  'an app that is restarted before the answer opens at home': [
     [[meet('Pay', '20 s late'), pay, wait(1000), restart], 'home', 1],
   ],
-  'a receipt that fails is asked for again': [[[meet('Receipt', '500'), pay], 'receipt', 1]],
-  'a receipt that can’t be had is asked for when the user wants it': [
+  'a receipt that can’t be fetched is asked for again': [
+    [[meet('Receipt', '500'), pay], 'receipt', 1],
+  ],
+  '"Refresh" fetches a missing receipt without paying again': [
     [[meet('Receipt', 'Always lost'), pay], 'Payment pending', 1],
     [[asUsual, refresh, asked(PAY, 1)], 'receipt', 1],
   ],
-  'a pending payment that was left stays out of the next one': [
+  'a pending payment that was left doesn’t affect the next one': [
     [[meet('Pay', 'Always lost'), pay], 'Payment pending', 1],
     [[back], 'where "Pay" is', 1],
     [
@@ -201,18 +204,20 @@ const cases: Record<string, Stage[]> = {
 };
 
 const casesWithPin: typeof cases = {
-  'a PIN page that is left leads back': [[[tapPay, see('PIN page'), back], 'where "Pay" is', 0]],
-  'a PIN page that closes leads back': [
+  'leaving the PIN page leads back to "Pay"': [
+    [[tapPay, see('PIN page'), back], 'where "Pay" is', 0],
+  ],
+  'a PIN page that closes by itself leads back to "Pay"': [
     [[library({ nextPinPage: 'closes' }), tapPay, wait(1000)], 'where "Pay" is', 0],
   ],
-  'a PIN page that fails says so, and the next one works': [
+  'a PIN page that fails shows a message, and the next one works': [
     [[library({ nextPinPage: 'fails' }), tapPay, hear(FAILED)], 'where "Pay" is', 0],
     [[pay], 'receipt', 1],
   ],
-  'restarted on the PIN page, the app is at home': [
+  'an app that is restarted on the PIN page opens at home': [
     [[tapPay, see('PIN page'), restart], 'home', 0],
   ],
-  'a decline that comes late disturbs no other payment': [
+  'a late decline doesn’t affect the next payment': [
     [
       [
         meet('Pay', '20 s late'),
@@ -228,27 +233,27 @@ const casesWithPin: typeof cases = {
     ],
     [[wait(20_000)], 'receipt', 1],
   ],
-  'cut off on the PIN page, a payment is sent when the user asks again': [
+  'a payment that lost the network on the PIN page is made when the user presses "Refresh"': [
     [[tapPay, see('PIN page'), network('offline'), givePin], 'Payment pending', 0],
     [[network('wifi'), refresh], 'receipt', 1],
   ],
 };
 
 const casesForOtherApps: typeof cases = {
-  'a PIN that comes after the other app has heard of a failure takes no money': [
+  'a PIN that is typed after the other app was told of a failure takes no money': [
     [[tapPay, see('PIN page'), wait(ASKING_APP_WAITS)], 'PIN page', 0],
     [[givePin, hear('Transaction failed, please try again')], 'home', 0],
   ],
-  'a slow bank is waited for': [
+  'the app waits for a slow bank': [
     [[(payer) => payer.start('upi://pay?pa=slow@kavora&am=600'), pay], 'waiting', 1],
     [[], 'receipt', 1],
   ],
-  'a payment that waits for its bank can’t be cancelled any more': [
+  'a payment that waits for its bank can’t be cancelled': [
     [[(payer) => payer.start('upi://pay?pa=slow@kavora&am=600'), pay], 'waiting', 1],
     [[back, wait(1000), back, hear('Exit?'), (payer) => payer.goTo('/dev/pay')], 'payees', 1],
     [[otherAppWouldHear({})], 'payees', 1],
   ],
-  'a payment of unknown outcome can’t be cancelled, until its decline is known': [
+  'a payment of unknown outcome counts as failed only once its decline is known': [
     [[meet('Pay', '500'), tapPay, (payer) => payer.givePin('111111')], 'Payment pending', 0],
     [[otherAppWouldHear({}), refresh], 'decline', 0],
     [[otherAppWouldHear({ Status: 'FAILURE' })], 'decline', 0],
@@ -270,15 +275,15 @@ const casesForOtherApps: typeof cases = {
   ],
 };
 
-/** After the receipt has opened. */
-const UNTIL_TOLD = 3000;
+/** The other app gets the result this long after the receipt has opened. */
+const RESULT_DELAY = 3000;
 
-/** All that can go wrong with one way to pay: what is on the screen against what the banks know. */
+/** Tests everything that can go wrong with one way to pay: the screen has to agree with the banks. */
 export function testFaults(name: keyof typeof ways): void {
   const way: Way = ways[name];
   let payer: Payer;
   beforeAll(async () => {
-    // The app tells that it can't measure a network that is off.
+    // The app warns that it can't measure the network while the phone is offline.
     jest.spyOn(console, 'warn').mockReturnValue();
     payer = await createPayer();
   });
@@ -301,10 +306,10 @@ export function testFaults(name: keyof typeof ways): void {
       expect(await payer.payments()).toHaveLength(before + paid);
     }
     if (way.isAskedFor && ![undefined, RAVI].includes(payer.readReceipt()?.payee)) {
-      await payer.pass(UNTIL_TOLD);
+      await payer.pass(RESULT_DELAY);
       const { received } = payer.phone.modules.UPIPayHandlerModule.state;
       expect(received.map(({ result }) => result)).toEqual([{ Status: 'SUCCESS' }]);
     }
-    await payer.findsAllTrue();
+    await payer.expectTrueHistory();
   });
 }

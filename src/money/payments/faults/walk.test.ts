@@ -3,23 +3,23 @@ import { faultAt, faultNames, stepNames } from '../../../../backend/panel/page/p
 import { createPayer, type Payer, type Sight } from './payer';
 
 const { env } = process;
-/** `WALK_SEED=7 WALK_STEPS=600 jest src/money/payments/faults/walk` goes far, and elsewhere. */
+/** `WALK_SEED=7 WALK_STEPS=600 jest src/money/payments/faults/walk` takes another, longer path. */
 const seed = Number(env.WALK_SEED ?? 1);
 const steps = Number(env.WALK_STEPS ?? 30);
 jest.setTimeout(180_000 + steps * 2000);
 
-test(`${steps} steps at random from seed ${seed}`, async () => {
-  // The app tells that it can't measure a network that is off.
+test(`the app agrees with the banks after each of ${steps} random steps (seed ${seed})`, async () => {
+  // The app warns that it can't measure the network while the phone is offline.
   jest.spyOn(console, 'warn').mockReturnValue();
   const random = createRandom(seed);
   const payer = await createPayer();
-  const witness = createWitness(payer);
-  const { anywhere, here } = actionsOf(payer, witness, random);
+  const checker = createChecker(payer);
+  const { anywhere, here } = actionsOf(payer, checker, random);
   const path: string[] = [];
 
   try {
     for (let step = 1; step <= steps; step += 1) {
-      // Troubles pass.
+      // From time to time the network comes back and the server's faults end.
       if (random() < 0.3) {
         payer.phone.modules.Connectivity.change({ network: 'wifi' });
       }
@@ -34,9 +34,9 @@ test(`${steps} steps at random from seed ${seed}`, async () => {
         usual && isUsual ? usual : pick(random, isLocal ? others : Object.entries(anywhere));
       path.push(`${step}. ${sight}: ${name}`);
       await act();
-      await witness.compare();
+      await checker.compare();
       if (step % 30 === 0) {
-        await witness.compareAtRest();
+        await checker.compareAtRest();
       }
     }
   } catch (error) {
@@ -50,8 +50,11 @@ test(`${steps} steps at random from seed ${seed}`, async () => {
 
 type UserActions = Record<string, () => unknown>;
 
-/** What she may do wherever she is, and what only with this in sight: first what most people do. */
-function actionsOf(payer: Payer, { order, orderAgain, leave }: Witness, random: () => number) {
+/**
+ * What the user can do on any page, and what only on certain pages. The first action of a page is the
+ * one that most users take.
+ */
+function actionsOf(payer: Payer, { order, orderAgain, leave }: Checker, random: () => number) {
   const one = <T>(list: readonly T[]): T => pick(random, list);
   const anyAmount = () => 1 + Math.floor(random() * 90);
   const library = () => payer.phone.modules.RiloUpiHandlerModule;
@@ -171,26 +174,26 @@ const payees = [
   'Declining Bank',
 ];
 
-/** Whom other apps want to be paid. */
+/** The payees for whom other apps ask for a payment. */
 const asking = [
   ['Meera Iyer', 'meera@kavora'],
   ['Slow Bank', 'slow@kavora'],
   ['Green Grocer', 'grocer@kavora'],
 ] as const;
 
-/** Something that she has pressed "Pay" for, and that may still take its money. */
+/** A payment for which the user has pressed "Pay", and which may still take money. */
 interface Order {
   payee: string;
   amount: string;
   isPaid: boolean;
-  /** Nobody knows what has become of it, or she has turned to something else. */
+  /** Whether its outcome is unknown, or the user has gone on to something else. */
   isLeft: boolean;
 }
 
-type Witness = ReturnType<typeof createWitness>;
+type Checker = ReturnType<typeof createChecker>;
 
-/** Knows what she wants to pay, and compares that with the screen and with the banks. */
-function createWitness(payer: Payer) {
+/** Notes what the user wants to pay, and compares that with the screen and the banks. */
+function createChecker(payer: Payer) {
   let orders: Order[] = [];
   let lastOrder: Order | undefined;
   let known = 0;
@@ -222,7 +225,7 @@ function createWitness(payer: Payer) {
       leave();
     }
     if (startingPoints.has(sight) && last && !last.isLeft) {
-      // Whom the app leads back has paid nothing, and never will.
+      // The app has led back to "Pay", so this payment has taken no money and must never do so.
       expect({ sight, ...last }).toMatchObject({ isPaid: false });
       orders.pop();
     }
@@ -237,7 +240,7 @@ function createWitness(payer: Payer) {
     orderAgain: () => lastOrder && order(lastOrder.payee, lastOrder.amount),
     leave,
     compare,
-    /** Nothing hangs for ever, and the history is right. */
+    /** Ends all faults, and expects that no page waits for ever and that the history is right. */
     async compareAtRest(): Promise<void> {
       await payer.control.clearRules();
       payer.phone.modules.Connectivity.change({ network: 'wifi' });
@@ -245,13 +248,13 @@ function createWitness(payer: Payer) {
       await compare();
       expect(payer.sight()).not.toBe('Payment in process');
       expect([payer.sight(), payer.texts()]).not.toEqual(['something else', []]);
-      await payer.findsAllTrue();
+      await payer.expectTrueHistory();
       orders = [];
     },
   };
 }
 
-/** A late start, a late payment and a late bank in a row. */
+/** Enough for a late start, a late payment and a slow bank one after the other. */
 const UNTIL_ALL_IS_DONE = 60_000;
 
 const startingPoints: ReadonlySet<Sight> = new Set([

@@ -70,14 +70,14 @@ beforeEach(async () => {
 afterEach(() => jest.useRealTimers());
 const pass = (time: number) => act(async () => jest.advanceTimersByTimeAsync(time));
 
-test('a page that waits is shown as it is, with its sound', async () => {
+test('a page that waits for the bank shows all its slots and plays its sound', async () => {
   await draw('POLLING', pageWith({ AUDIO: { resource: 'NPCI_TRANSACTION_AUDIO_SUCCESS' } }));
   await pass(1000);
   expect(shown()).toEqual(['First', 'Second', 'Third', 'Fourth']);
   expect(calls()).toEqual({ sounds: 1, reviews: 0 });
 });
 
-test('a reward shows its content, and asks for a review, once its animation has ended', async () => {
+test('a reward shows its content and asks for a review once its animation has ended', async () => {
   const card = { icon: { source: 'SUCCESS', height: 200 }, title: { value: { text: 'Won' } } };
   await draw('ANIMATED_OVERLAY', pageWith({ OVERLAY: overlay(card), INAPPREVIEW: {} }));
   await pass(1000);
@@ -93,7 +93,7 @@ test('a reward shows its content, and asks for a review, once its animation has 
   expect(calls().reviews).toBe(1);
 });
 
-test('the header of a result leads where the back key does, and goes with the result', async () => {
+test('the arrow in the header of a result acts as the back key, and disappears with the result', async () => {
   await draw('ANIMATED_OVERLAY', pageWith());
   await fireEvent.press(screen.getByRole('button', { name: 'Back' }));
   expect(onBack).toHaveBeenCalledTimes(1);
@@ -105,14 +105,17 @@ test('the header of a result leads where the back key does, and goes with the re
 test.each<[PageNudges | undefined, unknown]>([
   [undefined, 'No Page Nudge'],
   [{ TOAST: {}, OVERLAY: overlay() }, ['TOAST', 'OVERLAY']],
-])('without an overlay (%j) the content shows at once', async (pageNudges, reported) => {
-  await draw('ANIMATED_OVERLAY', pageWith(pageNudges));
-  await pass(100);
-  expect(shown()).toEqual(['Second', 'Third', 'Your reward']);
-  expect(phone.events).toMatchObject(
-    ['Vurorov', 'Relic'].map(() => ({
-      name: 'MISSING_NUDGE',
-      attributes: { pageNudges: reported, missingNudgeType: 'OVERLAY_NUDGE' },
-    })),
-  );
-});
+])(
+  'without an overlay, as with the nudges %j, the content appears at once',
+  async (pageNudges, reported) => {
+    await draw('ANIMATED_OVERLAY', pageWith(pageNudges));
+    await pass(100);
+    expect(shown()).toEqual(['Second', 'Third', 'Your reward']);
+    expect(phone.events).toMatchObject(
+      ['Vurorov', 'Relic'].map(() => ({
+        name: 'MISSING_NUDGE',
+        attributes: { pageNudges: reported, missingNudgeType: 'OVERLAY_NUDGE' },
+      })),
+    );
+  },
+);

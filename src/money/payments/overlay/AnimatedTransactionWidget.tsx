@@ -22,7 +22,7 @@ import {
   useHeaderSetting,
 } from '@/serverPages/pages/root/pageHeader';
 
-/** A page that waits for the bank, or the result of a reward behind its animation. */
+/** Either the page that waits for the bank, or the result of a reward, which follows an animation. */
 export const TransactionStep = sameText('POLLING', 'ANIMATED_OVERLAY');
 export type TransactionStep = keyof typeof TransactionStep;
 
@@ -30,11 +30,11 @@ interface Props {
   transactionStep: TransactionStep;
   pageResponse: PageResponse;
   transactionMode: TransactionMode;
-  /** What the back key does, for the arrow of the result's header. */
+  /** Called by the arrow in the header of the result. It does the same as the back key. */
   onBack: () => void;
 }
 
-/** Shows inside the payment page what has become of the payment so far. */
+/** Shows the progress or the result of a payment inside the payment page. */
 export function AnimatedTransactionWidget({ transactionStep, ...result }: Props) {
   const { pageResponse } = result;
   useNudge('AUDIO', pageResponse);
@@ -45,14 +45,14 @@ export function AnimatedTransactionWidget({ transactionStep, ...result }: Props)
   );
 }
 
-/** Plays the page's overlay, and then shows below it what the page says. */
+/** Plays the animation of the page's overlay, and then shows the page's content below it. */
 function AnimatedResult({ pageResponse, transactionMode, onBack }: Omit<Props, 'transactionStep'>) {
   const card = pageResponse.pageData?.pageNudges?.OVERLAY?.widget?.data?.card?.value;
   const [hasPlayed, setPlayed] = useState(false);
   const isOver = hasPlayed || !card;
   const opacity = useAppearance();
   useResultHeader(pageResponse, onBack);
-  useMissingOverlay(pageResponse, !card);
+  useMissingOverlayReport(pageResponse, !card);
   useNudge('INAPPREVIEW', pageResponse, isOver);
 
   return (
@@ -65,7 +65,7 @@ function AnimatedResult({ pageResponse, transactionMode, onBack }: Omit<Props, '
   );
 }
 
-/** Takes its half of the screen little by little. The first slot is what the overlay has told. */
+/** Grows until it fills half of the screen. The first slot is left out: it repeats the overlay. */
 function ResultContent({ page }: { page: PageResponse }) {
   const share = useAppearance();
   const { pageData, slots } = page;
@@ -83,7 +83,7 @@ function ResultContent({ page }: { page: PageResponse }) {
   );
 }
 
-/** Goes from 0 to 1 while the view appears. */
+/** A value that goes from 0 to 1 while the view appears. */
 function useAppearance(): Animated.Value {
   const [progress] = useState(() => new Animated.Value(0));
   useEffect(() => {
@@ -91,7 +91,7 @@ function useAppearance(): Animated.Value {
       toValue: 1,
       duration: 300,
       easing: (part) => part,
-      // It also changes sizes, which no phone does by itself.
+      // The value also changes sizes, which the native driver can't animate.
       useNativeDriver: false,
     });
     appearance.start();
@@ -100,7 +100,7 @@ function useAppearance(): Animated.Value {
   return progress;
 }
 
-/** The payment page has no header, its result has one like any other page. */
+/** Gives the payment page a header while it shows a result. Otherwise the page has none. */
 function useResultHeader(page: PageResponse, onBack: () => void): void {
   const navigation = useNavigation<StackNavigationProp<ParamListBase>>();
   const { params } = useRoute<RouteProp<{ page: PageRouteParams }>>();
@@ -113,11 +113,11 @@ function useResultHeader(page: PageResponse, onBack: () => void): void {
       gestureEnabled: false,
     });
   }, [navigation, params, page, onBack, theme, topInset]);
-  // Another payment may follow on the same page.
+  // The same page may be used for another payment afterwards.
   useEffect(() => () => navigation.setOptions({ headerShown: false }), [navigation]);
 }
 
-function useMissingOverlay({ pageData }: PageResponse, isMissing: boolean): void {
+function useMissingOverlayReport({ pageData }: PageResponse, isMissing: boolean): void {
   const pageNudges = pageData?.pageNudges;
   useEffect(() => {
     if (isMissing) {
@@ -136,7 +136,7 @@ function useMissingOverlay({ pageData }: PageResponse, isMissing: boolean): void
   }, [isMissing, pageNudges]);
 }
 
-/** Does one of the things that the page wants done by itself, as soon as it may. */
+/** Runs one of the page's nudges, such as its sound, as soon as it is due. */
 function useNudge(kind: keyof PageNudges, page: PageResponse, isDue = true): void {
   const { handlePageNudges } = usePageNudge();
   const handle = useEffectEvent(() =>

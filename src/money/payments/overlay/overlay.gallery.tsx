@@ -23,9 +23,9 @@ const overlay = (name: string, record: OverlayProps): GalleryEntry => ({
   ),
 });
 
-const processing = (name: string, ...of: Parameters<typeof getPostCLOverlayWidgetData>) =>
+const processing = (name: string, ...args: Parameters<typeof getPostCLOverlayWidgetData>) =>
   overlay(name, {
-    ...getPostCLOverlayWidgetData(...of),
+    ...getPostCLOverlayWidgetData(...args),
     skipYTranslate: true,
     enableLottieLoop: true,
   });

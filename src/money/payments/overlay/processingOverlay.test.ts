@@ -17,7 +17,7 @@ test.each<[CredDetails, string | undefined, (string | undefined)[]]>([
   [{ ...acme, credType: ['setMpin'] }, '71', [activation, 'to UPI Lite', '₹1,500']],
   [{ ...acme, credType: ['setMpin'] }, '41', [undefined, '', undefined]],
   [{}, undefined, [undefined, '', undefined]],
-])('%j with purpose %s reads %j', (request, purposeCode, texts) => {
+])('the overlay for %j with purpose %s shows the texts %j', (request, purposeCode, texts) => {
   const { icon, superTitle, title, description } = getPostCLOverlayWidgetData(request, purposeCode);
   expect([superTitle?.text, title?.value?.text, description?.value?.text]).toEqual(texts);
   expect(icon?.source).toBe('PROCESSING');

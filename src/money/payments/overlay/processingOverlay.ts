@@ -12,12 +12,12 @@ const UPI_LITE_ACTIVATION_WITHOUT_MANDATE = '41';
 const walletActivations = [UPI_LITE_ACTIVATION_WITH_MANDATE, UPI_LITE_ACTIVATION_WITHOUT_MANDATE];
 const payments = ['pay', 'collect'];
 
-/** What the payment page shows once the PIN is in: whom the money goes to, and how much. */
+/** The overlay of the payment page after the PIN has been typed. It shows the payee and the amount. */
 export function getPostCLOverlayWidgetData(
   { credType, txnAmount, payeeName }: CredDetails,
   purposeCode = '',
 ): OverlayCard {
-  // Whoever sets or changes a PIN pays nobody.
+  // No money moves when the user sets or changes a PIN.
   if (!payments.includes(credType?.[0] ?? '') && purposeCode !== UPI_LITE_ACTIVATION_WITH_MANDATE) {
     return { ...animation, title: { value: line('', styles.payee) } };
   }
@@ -29,7 +29,7 @@ export function getPostCLOverlayWidgetData(
     ...animation,
     superTitle: line(isActivation ? 'Activation in Process' : 'Payment in process', styles.state),
     title: { value: line(payee && `to ${payee}`, styles.payee) },
-    // An amount that can't be read is none, rather than a wrong one.
+    // Showing no amount is better than showing a wrong one.
     description: Number.isNaN(rupees)
       ? undefined
       : { value: line(`${CURRENCY}${formattedAmount(rupees)}`, styles.amount) },

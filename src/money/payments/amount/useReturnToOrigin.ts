@@ -4,18 +4,18 @@ import { Routes } from '@/navigation/Routes';
 import { CancelIntentAction } from '@/serverPages/actions/errorScreens/errorScreenActions';
 import { useActionHandler } from '@/serverPages/actions/useActionHandler';
 
-/** Where a payment that comes to nothing has come from. */
+/** Where a payment began, which is where the app leads back to if it isn't made. */
 export type Origin = 'SCAN' | 'OTHER_APP' | 'PAGE';
 
-/** Leaves an amount page for where its payment has come from. */
-export function useLeaving(): (origin: Origin, isFullScreen?: boolean) => void {
+/** Returns a function that leaves the amount page and leads back to where the payment began. */
+export function useReturnToOrigin(): (origin: Origin, isFullScreen?: boolean) => void {
   const { handler } = useActionHandler();
 
   return (origin, isFullScreen = false) => {
     if (origin === 'SCAN') {
       navigate(Routes.BottomTab, {
         url: getBottomTabInitialUrls().get('UPI') ?? '',
-        // Still in front of the same code, it would open this page again.
+        // The camera may still see the same code, and would open this page again.
         closeCamera: true,
         showScanner: isFullScreen,
       });
