@@ -10,9 +10,9 @@ afterEach(() => {
 });
 
 test.each([
-  ['local', 'writes it once', 1],
+  ['local', 'writes the failure to the console once', 1],
   ['production', 'stays silent', 0],
-])('when something that nobody waits for fails, a %s build %s', async (build, _, times) => {
+])('if work that nobody waits for fails, a %s build %s', async (build, _, times) => {
   env.EXPO_PUBLIC_ENVIRONMENT = build;
   const early = new TypeError(`early in ${build}`);
   const late = new TypeError(`late in ${build}`);

@@ -1,17 +1,19 @@
 import { errorText } from './json';
 
 /**
- * Starts what nobody waits for and drops its failure, early or late: reporting must neither break
- * nor hold up what is reported on.
+ * Starts work that nobody waits for, such as reporting an event. Its failure is dropped, also if `start`
+ * itself throws an error, so that it can't break the caller.
  */
 export function unawaited(start: () => unknown): void {
-  // The outside services have no one to report their own failures to.
   new Promise((resolve) => resolve(start())).catch(showDeveloper);
 }
 
 const shown = new Set<string>();
 
-/** Without this, a mistake in such code would leave no trace. Each failure is written only once. */
+/**
+ * Writes a dropped failure to the console of local builds, where a mistake in such code would otherwise
+ * leave no trace. Each failure is written only once.
+ */
 function showDeveloper(error: unknown): void {
   const text = errorText(error);
   if (process.env.EXPO_PUBLIC_ENVIRONMENT === 'local' && !shown.has(text)) {
@@ -20,12 +22,13 @@ function showDeveloper(error: unknown): void {
   }
 }
 
-/** What a wait fails with when nothing has come. */
+/** The error of a wait that has reached its limit. */
 export class NoAnswer extends Error {}
 
 /**
- * The answer, or a failure when it hasn't come after a few seconds: a phone or library that stays
- * silent costs one call. For what others queue behind, never for what waits for the user.
+ * Returns the answer, or fails with `NoAnswer` if it takes too long. Every wait that other work queues
+ * behind needs such a limit, because a phone or library may never answer. A wait for the user must not
+ * have one.
  */
 export function limitWait<T>(answer: PromiseLike<T>, milliseconds = 5_000): Promise<T> {
   let timer: ReturnType<typeof setTimeout>;
@@ -39,8 +42,8 @@ export function limitWait<T>(answer: PromiseLike<T>, milliseconds = 5_000): Prom
 }
 
 /**
- * Steps that must not overlap run one after another, in the order in which they were asked for. A
- * failed step fails its own caller only.
+ * Returns a function that runs steps one after another, in the order of its calls. If a step fails, only
+ * its own caller gets the error, and the next step runs.
  */
 export function createTurns(): <T>(step: () => Promise<T>) => Promise<T> {
   let lastTurn: Promise<unknown> = Promise.resolve();

@@ -43,32 +43,32 @@ const answerOf = (...txnDetailsData: object[]) => ({
     dataSyncResponses: [{ type: 'KVUPI__TRANSACTION', txnDetailsData }],
   },
 });
-const hold = (...times: number[]) =>
+const storePayments = (...times: number[]) =>
   database.write((db) =>
     db
       .insert(Transaction)
       .values(times.map((time) => ({ id: `T${time}`, amount: 0, epochTimestamp: time }))),
   );
-const keepBookmarks = (oldTransactionsSyncTime: number) =>
+const storeBookmarks = (oldTransactionsSyncTime: number) =>
   updateTxnLedgerSyncConfig(
     JSON.stringify({ oldTransactionsSyncTime, newTransactionsSyncTime: 9 }),
   );
-const stored = async () => {
+const storedPayments = async () => {
   const rows = await database.read((db) => db.select().from(Transaction).orderBy(Transaction.id));
   return rows.map(({ id, amount, payeeVpa }) => [id, amount, payeeVpa]);
 };
 
 it.each([
-  ['the newest', undefined, [], undefined],
-  ['the newest where only a bookmark is left', 5, [], undefined],
-  ['what is older than the bookmark', 5, [4, 8], 5],
-  ['what is older than the oldest stored one', 5, [7, 8], 7],
-])('asks for %s', async (_, bookmark, stored, toTimestampMilli) => {
+  ['an empty ledger', 'the newest payments', undefined, [], undefined],
+  ['a bookmark but no payments', 'the newest payments', 5, [], undefined],
+  ['older payments than the bookmark', 'payments before the bookmark', 5, [4, 8], 5],
+  ['only newer payments than the bookmark', 'payments before the oldest one', 5, [7, 8], 7],
+])('with %s, the server is asked for %s', async (_, __, bookmark, stored, toTimestampMilli) => {
   if (bookmark) {
-    await keepBookmarks(bookmark);
+    await storeBookmarks(bookmark);
   }
   if (stored.length > 0) {
-    await hold(...stored);
+    await storePayments(...stored);
   }
   await ledger.fetchOldTransactions(49);
   expect(server.requests.map(({ headers, body }) => [headers.at, JSON.parse(body)])).toEqual([
@@ -95,13 +95,13 @@ it.each([
   });
 });
 
-it('adds the payments and addresses that are missing and moves the bookmark, also with an outdated token', async () => {
-  await hold(3, 4);
-  await keepBookmarks(4);
+it('adds missing payments and UPI addresses and moves the bookmark, even if the access token is outdated', async () => {
+  await storePayments(3, 4);
+  await storeBookmarks(4);
   server.script([{ status: 206, body: '' }, { body: answerOf(payment(3), payment(2)) }]);
   await ledger.fetchOldTransactions(49);
   expect(server.requests.map(({ headers }) => headers.rt)).toEqual([undefined, 'rt']);
-  expect(await stored()).toEqual([
+  expect(await storedPayments()).toEqual([
     ['T2', 2, 'meera@kavora'],
     ['T3', 0, 'meera@kavora'],
     ['T4', 0, null],
@@ -112,27 +112,27 @@ it('adds the payments and addresses that are missing and moves the bookmark, als
   });
 });
 
-it('may bring all, whatever the count, and ends when there are no more', async () => {
+it('fetches all payments in batches if the phone is set to bring everything', async () => {
   phone.modules.TransactionLedgerModule.change({ sync: 'bringsAll' });
   const pages = [answerOf(payment(7), payment(6)), answerOf(payment(5)), answerOf()];
   server.script(pages.map((body) => ({ body })));
   await ledger.fetchOldTransactions(1);
-  expect((await stored()).map(([id]) => id)).toEqual(['T5', 'T6', 'T7']);
+  expect((await storedPayments()).map(([id]) => id)).toEqual(['T5', 'T6', 'T7']);
   const bounds = server.requests.map(({ body }) => JSON.parse(body).dataSyncRequests[0]);
   expect(bounds.map(({ toTimestampMilli }) => toTimestampMilli)).toEqual([undefined, 6, 5]);
 });
 
-it('writes nothing for a user who leaves meanwhile', async () => {
+it('stores nothing if the user signs out during the request', async () => {
   const after = new Promise((resolve) => setTimeout(resolve, 50));
   server.script([{ after, body: answerOf(payment(2)) }]);
   const fetched = ledger.fetchOldTransactions(49);
   store.dispatch(userSignedOut());
   await fetched;
   expect(server.requests).toHaveLength(1);
-  expect([await stored(), await retrieveTxnLedgerSyncConfig()]).toEqual([[], undefined]);
+  expect([await storedPayments(), await retrieveTxnLedgerSyncConfig()]).toEqual([[], undefined]);
 });
 
-it('fails or is missing, also after a restart', async () => {
+it('fails while the phone’s sync is set to fail or to be missing, even after a restart', async () => {
   const { TransactionLedgerModule } = phone.modules;
   TransactionLedgerModule.change({ sync: 'fails' });
   await expect(ledger.fetchOldTransactions(49)).rejects.toThrow('could not be synced');
@@ -141,5 +141,5 @@ it('fails or is missing, also after a restart', async () => {
   await expect(ledger.fetchOldTransactions(49)).rejects.toThrow('is missing');
   TransactionLedgerModule.change({ sync: 'works' });
   await ledger.fetchOldTransactions(49);
-  expect(await stored()).toHaveLength(2);
+  expect(await storedPayments()).toHaveLength(2);
 });

@@ -13,41 +13,40 @@ import {
 } from '@/platform/storage/txnLedgerConfig';
 import { dispatch } from '@/platform/storeRef';
 
-// Brings the query library along: loaded when the app first asks for older payments.
+// This module loads the query library, so it has to be imported dynamically.
 
 export const countPayments = (): Promise<number> => database.read((db) => db.$count(Transaction));
 
-/** Few enough that the app's own reads and writes don't wait for long in between. */
-const STEP = 200;
+/** The number of payments per request. During larger writes, other reads and writes would wait longer. */
+const BATCH_SIZE = 200;
 
-/** Whoever comes second finds little left to do. */
+/** Runs only one fetch of all payments at a time. A second one then only fetches what is left. */
 const inTurn = createTurns();
 
-/** Adds all payments that are older than those that the ledger has. */
+/** Adds all payments that are older than those in the ledger. */
 export function fetchAllOlderPayments(hasUserLeft: () => boolean): Promise<void> {
   return inTurn(async () => {
-    while (!hasUserLeft() && (await fetchOlderPayments(STEP, hasUserLeft))) {
-      // Each step begins where the one before it has ended.
+    while (!hasUserLeft() && (await fetchOlderPayments(BATCH_SIZE, hasUserLeft))) {
+      // Each batch begins where the one before it has ended.
     }
   });
 }
 
-/**
- * Adds payments to the ledger that are older than those it has. Answers whether there were any.
- */
+/** Adds payments that are older than those in the ledger. Returns whether there were any. */
 export async function fetchOlderPayments(
   count: number,
   hasUserLeft: () => boolean,
 ): Promise<boolean> {
   const before = await retrieveTxnLedgerSyncConfig();
-  const payments = await ask(count, await findEnd());
+  const payments = await requestPayments(count, await findOldestSynced());
   const [newest, oldest] = [payments[0], payments.at(-1)];
   if (!newest || !oldest) {
     return false;
   }
   await database.write(async (db) => {
     if (!hasUserLeft()) {
-      // What else the app has of a payment may be newer.
+      // A payment that is already stored only gets the UPI addresses that it lacks, because its other
+      // fields may be newer than this answer.
       await db
         .insert(Transaction)
         .values(payments.map(assignTransactionProperties))
@@ -61,10 +60,11 @@ export async function fetchOlderPayments(
     }
   });
   const bookmarks = await retrieveTxnLedgerSyncConfig();
-  // Where the app has moved it meanwhile, payments may lie between there and these.
-  const isWhereItWas =
+  // If the app has moved the bookmark meanwhile, payments may be missing between it and these. Then the
+  // bookmark stays, so that they are fetched later.
+  const isUnmoved =
     (bookmarks?.oldTransactionsSyncTime || 0) === (before?.oldTransactionsSyncTime || 0);
-  if (isWhereItWas && !hasUserLeft()) {
+  if (isUnmoved && !hasUserLeft()) {
     await updateTxnLedgerSyncConfig(
       JSON.stringify({
         oldTransactionsSyncTime: oldest.epochTimestamp,
@@ -75,8 +75,11 @@ export async function fetchOlderPayments(
   return true;
 }
 
-/** The time before which the ledger lacks payments; none for one that begins with the newest. */
-async function findEnd(): Promise<number | undefined> {
+/**
+ * Returns the time before which payments may be missing in the ledger. If there is no bookmark or no
+ * stored payment, it returns `undefined`, and the newest payments are fetched first.
+ */
+async function findOldestSynced(): Promise<number | undefined> {
   const [bookmarks, [stored]] = await Promise.all([
     retrieveTxnLedgerSyncConfig(),
     database.read((db) => db.select({ oldest: min(Transaction.epochTimestamp) }).from(Transaction)),
@@ -86,10 +89,13 @@ async function findEnd(): Promise<number | undefined> {
 }
 
 /**
- * The app's own client makes the call: it knows the server, renews a session and keeps the new one. It
- * leaves the payments to the caller, who hasn't named them as data for the app's stores.
+ * Requests payments with the app's own client, because that refreshes and stores the session's tokens. The
+ * client doesn't store the payments, since `dataSyncRequests` is only set in the payload.
  */
-async function ask(limit: number, toTimestampMilli: number | undefined): Promise<TxnDetailsItem[]> {
+async function requestPayments(
+  limit: number,
+  toTimestampMilli: number | undefined,
+): Promise<TxnDetailsItem[]> {
   const payload: ActionRequestContext = {
     actionRequestContext: { type: 'SYNC_DATA_REQUEST' },
     dataSyncRequests: [

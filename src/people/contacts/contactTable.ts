@@ -8,27 +8,27 @@ import { isSameData } from '@/platform/json';
 import { tenDigitsOf } from '@/platform/text/numbers';
 import type { ReadMarks } from '@/platform/upcalls/upcalls';
 
-// Brings the query library along: loaded when the app first asks for its contacts.
+// This module loads the query library, so it has to be imported dynamically.
 
 type Row = typeof ContactTable.$inferSelect;
 
-/** Brings the table in step with the phone book. Answers whether any row has changed. */
+/** Updates the table from the phone book. Returns whether any row has changed. */
 export function copyContacts(
   contacts: readonly PhoneBookEntry[],
   readMarks: ReadMarks,
 ): Promise<boolean> {
-  return changeRows(async (held) => marked(copied(held, contacts), await readMarks()));
+  return changeRows(async (held) => withMarks(rowsForPhoneBook(held, contacts), await readMarks()));
 }
 
-/** Marks the rows of the numbers in the list, and no others. */
+/** Marks the rows whose numbers are in the list, and removes all other marks. */
 export async function markContacts(readMarks: ReadMarks): Promise<void> {
-  await changeRows(async (held) => marked(held, await readMarks()));
+  await changeRows(async (held) => withMarks(held, await readMarks()));
 }
 
-/** The newest payment with each person, by the ten digits of their number. */
+/** Returns the newest payment with each person. The keys are the ten digits of their numbers. */
 export async function readLastPayments(): Promise<ReadonlyMap<string, Transaction>> {
   const newest = max(Transaction.epochTimestamp);
-  // SQLite takes the other columns of a group from the row that has the highest time.
+  // In a query with `max`, SQLite takes the other columns of a group from the row with the highest time.
   const rows = await database.read((db) =>
     db
       .select({ ...getTableColumns(Transaction), newest })
@@ -42,7 +42,7 @@ export async function readLastPayments(): Promise<ReadonlyMap<string, Transactio
       .orderBy(asc(newest)),
   );
   const payments = rows.map(({ newest: _, ...payment }) => payment);
-  // Only a payment to somebody names their number.
+  // Only payments to somebody contain their number. Payments from them are matched by the UPI address.
   const numbers = new Map(
     payments.flatMap(({ payeeVpa, payeeContactNumber }) => {
       const number = tenDigitsOf(payeeContactNumber);
@@ -58,8 +58,11 @@ export async function readLastPayments(): Promise<ReadonlyMap<string, Transactio
   );
 }
 
-/** Every row keeps its id, and one whose contact is gone its marks too. */
-function copied(held: readonly Row[], contacts: readonly PhoneBookEntry[]): Row[] {
+/**
+ * Returns the rows for this phone book. Rows keep their ids. A contact who is gone from the phone book
+ * keeps their row and its mark, with the status "deleted".
+ */
+function rowsForPhoneBook(held: readonly Row[], contacts: readonly PhoneBookEntry[]): Row[] {
   const rows = new Map(
     held.map((row): [string, Row] => [row.number, { ...row, status: ContactStatus.DELETED }]),
   );
@@ -84,7 +87,10 @@ const newRow = () => ({
   metadata: null,
 });
 
-function marked(rows: readonly Row[], marks: readonly WhitelistMark[] | undefined): readonly Row[] {
+function withMarks(
+  rows: readonly Row[],
+  marks: readonly WhitelistMark[] | undefined,
+): readonly Row[] {
   if (!marks) {
     return rows;
   }
@@ -95,7 +101,7 @@ function marked(rows: readonly Row[], marks: readonly WhitelistMark[] | undefine
   });
 }
 
-/** In one write, which touches only the rows that differ. */
+/** Changes the table in a single write, which only contains the rows that differ. */
 function changeRows(next: (held: readonly Row[]) => Promise<readonly Row[]>): Promise<boolean> {
   return database.write(async (db) => {
     const held = await db.select().from(ContactTable);
@@ -103,7 +109,7 @@ function changeRows(next: (held: readonly Row[]) => Promise<readonly Row[]>): Pr
     const changed = (await next(held))
       .filter((row) => !isSameData(row, before.get(row.id)))
       .map((row) => ({ ...row, updatedAt: now() }));
-    // As one text: handed over value by value, 3,000 rows take twice as long.
+    // The rows are passed as one JSON text. With one parameter per value, 3,000 rows take twice as long.
     await db
       .insert(ContactTable)
       .select(sql`select ${fields} from json_each(${JSON.stringify(changed)}) where true`)
@@ -119,7 +125,7 @@ const fields = sql.join(
   sql.raw(', '),
 );
 
-/** Each column takes the value that the insert brought. */
+/** If a row with the same id exists, each of its columns gets the new value. */
 const newValues = Object.fromEntries(
   columns.map(([field, { name }]) => [field, sql`excluded.${sql.identifier(name)}`]),
 );

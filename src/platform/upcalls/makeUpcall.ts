@@ -3,7 +3,7 @@ import { CLIENT_EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { unawaited } from '@/platform/async';
 import { upcalls, type Upcalls } from './upcalls';
 
-/** Calls an operation of an upper layer. One that nobody has registered is reported, and does nothing. */
+/** Calls an operation of an upper layer. If no feature has registered it, this only reports that. */
 export function makeUpcall<Name extends keyof Upcalls>(
   name: Name,
   ...args: Parameters<Upcalls[Name]>
@@ -18,7 +18,7 @@ export function makeUpcall<Name extends keyof Upcalls>(
   return operation(...args);
 }
 
-/** The same where the caller doesn't wait for the end; the owner of the operation reports its failures. */
+/** Calls such an operation without waiting for its end. Its owner has to report failures. */
 export function startUpcall<Name extends keyof Upcalls>(
   name: Name,
   ...args: Parameters<Upcalls[Name]>

@@ -16,26 +16,26 @@ export interface Upcalls {
   /** Tells the analytics services who the user is. */
   setInitialProperties: (userId: string, properties: Attributes) => Promise<void>;
 
-  /** Puts other bottom tabs in force; raises an error for a configuration without tabs. */
+  /** Replaces the bottom tabs. Throws an error if no tab bar can be drawn from the configuration. */
   updateBottomTabConfig: (config: BottomTabConfig) => void;
 
-  /** The user unlocks the app: by biometrics, else by the app PIN. */
+  /** Asks the user to unlock the app by biometrics or, on phones without them, by the app PIN. */
   authenticateUser: () => void;
-  /** Forgets the user: secrets, stored values, tables, caches, analytics. */
+  /** Deletes all data of the user who leaves. */
   logoutRoutineCleanup: () => Promise<void>;
-  /** Leaves nothing of another user on the phone for who signs in. */
+  /** Has to run before somebody signs in, so that they find no data of another user. */
   prepareForUser: (accountId: string | undefined) => Promise<void>;
 
-  /** Says whether the ledger can be asked for one payee. */
+  /** Lets the app match contacts with their transactions, if the ledger is complete enough. */
   setP2PLedgerState: () => void;
 
   /** Reports a step of the on-device wallet. */
   triggerUPILiteGenericEvent: (eventName: string, params: Attributes) => void;
-  /** Reads the on-device wallet anew. */
+  /** Reads the on-device wallet from the NPCI library again. */
   updateUPILiteDetails: () => Promise<void>;
-  /** Applies a wallet update that came in an answer's header, and reports the new balance. */
+  /** Applies a wallet update from the header of an answer, and sends the new balance to the server. */
   updateCLAndSendBalanceFromHeader: (arpc: string) => Promise<void>;
-  /** Asks the library whether the wallet is bound. */
+  /** Updates whether the library needs a sync, which may change when a PIN is requested. */
   updateBoundState: () => Promise<void>;
   getCredBlockForRegister: (step: UPILiteStep) => void;
   updateStateAndSendBalance: (step: UPILiteStep) => void;
@@ -43,61 +43,61 @@ export interface Upcalls {
   handleClSyncAndPostExecutionAction: (step: UPILiteStep) => void;
   handleUPILiteDeregisterAndPostExecution: (step: UPILiteStep) => void;
 
-  /** The account that paid; it comes first the next time. */
+  /** Remembers the account that has paid, so that it is offered first the next time. */
   updateLastUsedBankDetails: (account: { allowCcPayment: boolean; bankUniqueId: string }) => void;
 
-  /** What the ledger holds of one other party, newest first. */
+  /** Returns the stored payments with one other party, newest first. */
   getTransactionByVpaORMobileNumber: (vpa: string, mobile?: string) => Promise<Transaction[]>;
 
-  /** Brings older payments of who is signed in into the ledger: this many of them, or all. */
+  /** Fetches older payments of the signed-in user into the ledger: this many of them, or all. */
   bringOlderPayments: (count: number | 'all') => Promise<void>;
   countPayments: () => Promise<number>;
 
-  /** Brings the table of contacts in step with the phone book. Answers whether any row has changed. */
+  /** Updates the table of contacts from the phone book. Returns whether any row has changed. */
   copyContacts: (contacts: readonly PhoneBookEntry[], readMarks: ReadMarks) => Promise<boolean>;
-  /** Marks the contacts in the list as people who can be invited, and no others. */
+  /** Marks the contacts in the list as people who can be invited, and removes all other marks. */
   markContacts: (readMarks: ReadMarks) => Promise<void>;
-  /** The newest payment with each person, by the ten digits of their number. */
+  /** Returns the newest payment with each person. The keys are the ten digits of their numbers. */
   readLastPayments: () => Promise<ReadonlyMap<string, Transaction>>;
 
-  /** What the stores would ask the server for now: entries that are stale or missing. */
+  /** Returns the requests for the bank accounts that are stale or missing in their store. */
   prepareDataSyncRequests: (types: readonly DataSyncType[]) => Promise<DataSyncRequest[]>;
-  /** Stores what came with an action's answer; the requests say what the app had asked for. */
+  /** Stores the data that came with an action's answer. `requests` is what the app had asked for. */
   storeActionDataSyncResponses: (
     responses: readonly DataSyncResponse[],
     requests: readonly DataSyncRequest[],
   ) => Promise<void>;
-  /** Forgets one half of the user's bank accounts. */
+  /** Deletes the lasting or the changing data of the user's bank accounts. */
   clearPayerAccounts: (half: 'STATIC' | 'DYNAMIC') => Promise<void>;
-  /** Forgets the ledger before the user's UPI ID is given up. */
+  /** Deletes the ledger, which belongs to the UPI ID that the user gives up. */
   deregisterRoutineCleanup: () => Promise<void>;
 
   /**
-   * Hands the outcome of a payment back to the app that asked for it. Who has waited with it says
-   * whether pages may still open.
+   * Returns the result of a payment to the app that asked for it. `mayOpenPages` tells whether this user
+   * is still signed in and the app unlocked, so that a late result opens no page.
    */
   closeIntentWithData: (data: IntentCloseData, mayOpenPages?: () => boolean) => void;
-  /** The payment to this address was declined after its bank had been waited for. */
+  /** Has to be called when a bank declines a payment to this address after the app has waited for it. */
   hearLateDecline: (paymentAddress: unknown) => void;
 
   openShareDialog: (request: ShareRequest) => void;
-  /** A picture's bytes as Base64 text. */
+  /** Downloads a picture, and returns it as Base64 text. */
   imageUrlToBase64: (url: string) => Promise<string>;
-  /** The partner's card program. */
+  /** Tells the card partner who the user is. Both values come from the backend. */
   answerPartnerCardHandshake: (ici?: string, gst?: string) => void;
   openPartnerCards: () => void;
   openPartnerCardLink: (action: Action) => void;
 }
 
 /**
- * The server's last list, which is read when the write's turn comes. Where there is none, the rows keep
- * the marks that they have.
+ * Reads the server's last list of people who can be invited. The table calls this only when its write
+ * begins, so that it never applies an outdated list. If there is no list yet, all rows keep their marks.
  */
 export type ReadMarks = () => Promise<readonly WhitelistMark[] | undefined>;
 
 export const upcalls = createRegistry<Upcalls>();
 
-/** Finds an operation without which the caller's own work can't be done. */
+/** Finds an operation that the caller can't work without, and throws an error if it is missing. */
 export function needUpcall<Name extends keyof Upcalls>(name: Name): Upcalls[Name] {
   const operation = upcalls.find(name);
   if (!operation) {
