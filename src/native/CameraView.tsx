@@ -6,10 +6,10 @@ import type { CameraViewProps } from './contracts/scanner';
 
 const isIOS = Platform.OS === 'ios';
 
-/** The camera's live picture, on a phone. */
+/** Shows the live picture of a phone's camera. */
 export function CameraView(props: CameraViewProps) {
   const { isRunning, ...live } = useCameraControls(props, readPicture);
-  // Android has no other way to turn the camera off.
+  // On Android, the camera can only be turned off by unmounting its view.
   return isRunning && <LiveCamera {...live} onStartFailed={props.onCameraStartFailed} />;
 }
 
@@ -32,7 +32,8 @@ function LiveCamera({ isTorchOn, setHasPicture, seeCode, onStartFailed }: LiveCa
       enableTorch={isTorchOn}
       barcodeScannerSettings={qrCodes}
       onCameraReady={() => {
-        // An iPhone says so after a failure too; on Android a later attempt has succeeded.
+        // On iOS, the library also calls this after a failure. On Android, a call after a failure means
+        // that a later attempt has succeeded.
         if (!isIOS || !hasFailed.current) {
           setHasPicture(true);
         }
@@ -53,7 +54,7 @@ async function readPicture(path: string): Promise<string> {
   return code ? textOf(code) : '';
 }
 
-/** Android's `data` is a form for people, which may leave parts of the text out. */
+/** On Android, `data` is a text for display, which may lack parts of the code's text. */
 function textOf({ data, raw }: { data: string; raw?: string }): string {
   return raw ?? data;
 }

@@ -7,7 +7,7 @@ import { openCamera } from './simulated/computerCamera';
 import { qrScannerModule } from './simulated/modules/scanner';
 import { loadPicture } from './simulated/pictures';
 
-/** The camera's live picture, in the browser. */
+/** Shows the live picture of the simulated phone's camera in the browser. */
 export function CameraView(props: CameraViewProps) {
   const controls = useCameraControls(props, readPicture);
   const { isRunning, isStreaming, isTorchOn, setHasPicture } = controls;
@@ -30,7 +30,7 @@ export function CameraView(props: CameraViewProps) {
       setHasPicture(false);
       stop();
     };
-    // Another camera is another stream.
+    // `isComputerCamera` is a dependency because the other camera has another stream.
   }, [isRunning, isComputerCamera, setHasPicture]);
 
   const seeCode = useEffectEvent(controls.seeCode);
@@ -70,7 +70,10 @@ const filling: CSSProperties = {
 
 const readPicture = async (path: string) => readPictureCode(await loadPicture(path));
 
-/** The camera may open only after the view has stopped it: then it is closed at once. */
+/**
+ * Opens the camera and shows its stream, until the returned function is called. If that happens
+ * before the camera has opened, it is closed as soon as it opens.
+ */
 function showCamera(
   video: HTMLVideoElement,
   hasStarted: () => void,
@@ -108,7 +111,7 @@ function showCamera(
   return stop;
 }
 
-/** Few computers have a torch that a page may light. */
+/** Turns the torch on or off, if the computer has one that a web page may control. */
 function lightTorch(stream: MediaStream, torch: boolean): void {
   for (const track of stream.getVideoTracks()) {
     if ('torch' in track.getCapabilities()) {

@@ -16,25 +16,25 @@ type Mode = 'paused' | 'running' | 'lit';
 
 const afterTorchTap: Record<Mode, Mode> = { paused: 'paused', running: 'lit', lit: 'running' };
 
-/** A large photo takes seconds on a slow phone. */
+/** Milliseconds. Reading the code in a large photo takes seconds on a slow phone. */
 const LONGEST_READING = 30_000;
 
 interface CameraControls {
-  /** Whether the camera is to be on. */
+  /** Whether the camera should be on. */
   isRunning: boolean;
   isStreaming: boolean;
   isTorchOn: boolean;
-  /** The camera shows live pictures, or no longer does. */
+  /** The view has to call this when the live picture starts or ends. */
   setHasPicture: (hasPicture: boolean) => void;
-  /** The camera sees a code: to be called as often as it likes. */
+  /** The view has to call this for each code that it sees. Repeated calls do no harm. */
   seeCode: (text: string) => void;
-  /** Grows with each resuming, from which on the code in view counts again. */
+  /** Increases each time the camera is resumed. After that, the code in view is reported again. */
   watch: number;
 }
 
 /**
- * What the camera views of phones, browser and tests share: the commands of the host, which texts
- * count as detected, and the silence after a report.
+ * The logic that the camera views of phones, the browser and tests share. It handles the commands of the
+ * parent view, decides which codes are accepted, and reports only one code until the camera is resumed.
  */
 export function useCameraControls(
   {
@@ -103,7 +103,7 @@ export function useCameraControls(
     }
     let isWanted = true;
     void limitWait(readPicture(picture.path), LONGEST_READING)
-      // What can't be read shows no code.
+      // A picture that can't be read counts as one without a code.
       .catch(() => '')
       .then((text) => isWanted && tellPicture(text));
     return () => {
@@ -117,7 +117,7 @@ export function useCameraControls(
     isTorchOn,
     setHasPicture,
     seeCode: (text) => {
-      // While a picture is read, its code is the one that the user means.
+      // While a picture from the gallery is being read, the user wants its code, not the camera's.
       if (isRunning && !picture && reportedWatch.current !== watch) {
         report(text, 'CAMERA');
       }
@@ -126,19 +126,20 @@ export function useCameraControls(
   };
 }
 
-/** `uriToMatch` is a JSON list of beginnings; no text is never one. */
+/** `uriToMatch` is a JSON list of prefixes. An empty text means that no code was found. */
 function isAccepted(text: string, uriToMatch: string): boolean {
-  const beginnings = parseOr<string[]>(uriToMatch, []);
-  return text !== '' && beginnings.some((beginning) => text.startsWith(beginning));
+  const prefixes = parseOr<string[]>(uriToMatch, []);
+  return text !== '' && prefixes.some((prefix) => text.startsWith(prefix));
 }
 
-/** The views whose camera is wanted, the newest last. */
-let wanting: symbol[] = [];
-const whenWanting = createSignal<void>();
+/** The views that want to use the camera, the newest last. */
+let waitingViews: symbol[] = [];
+const whenViewsChange = createSignal<void>();
 
 /**
- * A phone gives its camera to one view at a time: on Android, a view that closes takes the picture
- * from all others. So the newest has it, and the one before gets it back.
+ * Returns whether this view may use the camera. Only the newest view may, and when it closes, the
+ * one before it gets the camera back. If two views used it at the same time on Android, the other
+ * one would lose its picture as soon as one of them closes.
  */
 function useOnlyCamera(isWanted: boolean): boolean {
   const [self] = useState(() => Symbol('camera'));
@@ -146,13 +147,14 @@ function useOnlyCamera(isWanted: boolean): boolean {
     if (!isWanted) {
       return undefined;
     }
-    want([...wanting, self]);
-    return () => want(wanting.filter((other) => other !== self));
+    setWaitingViews([...waitingViews, self]);
+    return () => setWaitingViews(waitingViews.filter((other) => other !== self));
   }, [isWanted, self]);
-  return useSyncExternalStore(whenWanting.listen, () => wanting.at(-1) === self) && isWanted;
+  const isNewest = useSyncExternalStore(whenViewsChange.listen, () => waitingViews.at(-1) === self);
+  return isNewest && isWanted;
 }
 
-function want(views: symbol[]): void {
-  wanting = views;
-  whenWanting.send();
+function setWaitingViews(views: symbol[]): void {
+  waitingViews = views;
+  whenViewsChange.send();
 }

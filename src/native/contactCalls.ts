@@ -7,13 +7,16 @@ import type { ContactsModule, PhoneBookEntry, WhitelistMark } from './contracts/
 import type { UserDefaultsModule } from './contracts/storage';
 import { systemName } from './systemName';
 
-/** What a phone brings for its contacts module. */
+/** What a phone has to provide for its contacts module. */
 interface ContactSource {
-  /** Everybody whom the app may see, in the order of the phone book; nothing without the permission. */
+  /**
+   * Returns the contacts that the app may see, in the order of the phone book, or `undefined`
+   * without the permission.
+   */
   readPhoneBook: () => Promise<readonly PhoneBookEntry[] | undefined>;
-  /** The server's last list, which also names people who are no contacts yet. */
+  /** Reads the server's last list of people who can be invited, who may not be contacts yet. */
   readMarks: () => Promise<readonly WhitelistMark[] | undefined>;
-  keepMarks: (marks: WhitelistMark[]) => Promise<void>;
+  storeMarks: (marks: WhitelistMark[]) => Promise<void>;
   /** Runs after each copy. */
   whenCopied: () => Promise<void>;
 }
@@ -24,11 +27,11 @@ export const CONTACTS_PERMISSION = isIPhone
   ? 'ios.permission.CONTACTS'
   : 'android.permission.READ_CONTACTS';
 
-/** The calls of the contacts module that are the same on every phone. */
+/** Creates the calls of the contacts module that real phones and the simulated one share. */
 export function contactCalls({
   readPhoneBook,
   readMarks,
-  keepMarks,
+  storeMarks,
   whenCopied,
 }: ContactSource): Omit<ContactsModule, 'syncContacts' | 'startObservingContactChanges'> & {
   copy: () => Promise<boolean>;
@@ -38,7 +41,7 @@ export function contactCalls({
     return contacts.map((contact, index) => ({ id: String(index + 1), ...contact }));
   }
 
-  // An older reading of the phone book must not replace a newer one in the table.
+  // Copies run one after another, so that an older state of the phone book can't replace a newer one.
   const inTurn = createTurns();
   let nextCopy: Promise<boolean> | undefined;
 
@@ -55,8 +58,8 @@ export function contactCalls({
 
   return {
     /**
-     * Copies the phone book into the table, and answers whether that has changed the table. Whoever
-     * asks before a waiting copy has begun shares it.
+     * Copies the phone book into the table, and returns whether that has changed the table. If a
+     * copy is already waiting for its turn, this returns its result and doesn't start another one.
      */
     copy: () => (nextCopy ??= inTurn(copyNow)),
     fetchUserContacts: async () => JSON.stringify(await listContacts()),
@@ -73,14 +76,14 @@ export function contactCalls({
       );
     },
     updateContacts: async (marks) => {
-      await keepMarks(marks);
+      await storeMarks(marks);
       await needUpcall('markContacts')(readMarks);
     },
   };
 }
 
-/** Leaves the note that the app waits for after it has asked for a copy. */
-export function noteThatCopied(userDefaults: UserDefaultsModule): Promise<void> {
+/** Sets the flag that the app waits for after it has asked for a copy. */
+export function setCopiedFlag(userDefaults: UserDefaultsModule): Promise<void> {
   const key = AsyncStorageKey.CONTACT_SYNCED;
   return isIPhone ? userDefaults.setBool(true, key) : keyValueStore.set(key, JSON.stringify(true));
 }

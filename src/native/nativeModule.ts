@@ -5,14 +5,15 @@ import { UnknownToLibrary } from './UnknownToLibrary';
 type Module = Record<string, unknown>;
 
 /**
- * A native module by name. It may be used before the phone is ready and where the module is
- * missing: it is looked up at each call, and a call that can't be made rejects, naming it.
+ * Returns a native module by its name. The module is only looked up when one of its functions is
+ * called, so this also works before the phone is ready. If the module or the function is missing,
+ * the call rejects with an error that names it.
  */
 export function nativeModule<Name extends keyof NativeModules>(name: Name): NativeModules[Name] {
   const calls = new Map<string, unknown>();
   const handler: ProxyHandler<Module> = {
     get: (_, property) => {
-      // A proxy that answers `then` would be awaited as if it were a promise.
+      // If the proxy had a `then`, `await` would treat it as a promise.
       if (typeof property !== 'string' || property === 'then') {
         return undefined;
       }
@@ -25,7 +26,7 @@ export function nativeModule<Name extends keyof NativeModules>(name: Name): Nati
   return new Proxy<Module>({}, handler) as NativeModules[Name];
 }
 
-/** Whether the running build's module offers the call: older builds lack some. */
+/** Whether the module in the running build has the call. Some builds lack it. */
 export function hasNativeCall<Name extends keyof NativeModules>(
   name: Name,
   property: keyof NativeModules[Name] & string,

@@ -4,7 +4,7 @@ jest.mock('./phone/phoneModules', () => ({
   phoneModules: { Permissions: { calls: { check: async () => 'denied' } } },
 }));
 
-test('a local build may read its simulated SIM cards, though the phone was never asked', async () => {
+test('a local build may read its simulated SIM cards, even if the phone itself has not granted the permission', async () => {
   const [permissions] = findNativeModules('Permissions');
   const check = permissions?.check as (name: string) => Promise<string>;
   expect(await check('android.permission.READ_PHONE_STATE')).toBe('granted');

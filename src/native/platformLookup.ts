@@ -5,31 +5,31 @@ import type * as Simulated from './simulated/phone';
 
 type NativeModule = Record<string, unknown>;
 
-// The bundler drops what a constant condition rules out, so the comparison stands here in full: no
-// release contains the simulated phone.
+// The bundler removes code behind a condition that is always false. That only works with the whole
+// comparison in this place. It keeps the simulated phone out of releases.
 const simulatedPhone =
   process.env.EXPO_PUBLIC_ENVIRONMENT === 'local'
     ? (require('./simulated/phone') as typeof Simulated).phone
     : undefined;
 
 /**
- * All that may answer calls to the module: what is written over a library, the app's own native code,
- * and in local builds the simulated phone. The first one that has a call answers it.
+ * Returns everything that may answer calls to the module: our code over a library, the app's own native
+ * code, and in local builds the simulated phone. The first one that has a call answers it.
  */
 export function findNativeModules(name: string): NativeModule[] {
   const found = [callsOverLibraries(name), NativeModules[name], simulatedPhone?.findModule(name)];
   return found.filter((module) => module !== undefined && module !== null);
 }
 
-const toReadSimCards = [
+const simCardPermissions = [
   'android.permission.READ_PHONE_STATE',
   'android.permission.READ_PHONE_NUMBERS',
 ];
 
 /**
- * While the simulated phone provides the SIM cards, it also says whether the app may read them. The
- * real phone would deny it, since nobody has asked its user, and then the app shows users of UPI an
- * error at each start.
+ * Returns our calls over a library. If the SIM cards are simulated, the permission to read them is
+ * too. The real phone would deny it, because its user was never asked, and the app would show an
+ * error to users of UPI at each start.
  */
 function callsOverLibraries(name: string): object | undefined {
   const calls = phoneModules[name]?.calls;
@@ -38,11 +38,13 @@ function callsOverLibraries(name: string): object | undefined {
   }
   const simulated = simulatedPhone.modules.Permissions.calls;
   const check: Permissions['check'] = (permission) =>
-    (toReadSimCards.includes(permission) ? simulated : (calls as Permissions)).check(permission);
+    (simCardPermissions.includes(permission) ? simulated : (calls as Permissions)).check(
+      permission,
+    );
   return { ...calls, check };
 }
 
-/** Listens to the first of them that raises events. */
+/** Listens to an event of the first of these modules that raises it. */
 export function listenToNative(
   name: string,
   event: string,

@@ -1,6 +1,6 @@
 import { phone } from './simulated/phone';
 
-/** In the browser and in tests the simulated phone answers every native call. */
+/** In the browser and in tests, the simulated phone answers every native call. */
 export function findNativeModules(name: string): Record<string, unknown>[] {
   const module = phone.findModule(name);
   return module ? [module] : [];

@@ -1,9 +1,10 @@
-/** Reads the code in a picture; an empty text where there is none. */
+/** Returns the text of the code in a picture, or an empty text if there is none. */
 export async function readPictureCode(picture: HTMLImageElement): Promise<string> {
   const { naturalWidth: width, naturalHeight: height } = picture;
   const data = await pixelsOf(picture, width, height);
   const { decodeQRBatch } = await loadDecoder();
-  // A small code in a large photo takes a while. This way of reading lets the page go on.
+  // Finding a small code in a large photo takes a while. This function lets the page continue
+  // meanwhile.
   const [codes = []] = await decodeQRBatch([{ data, width, height }], {
     maxSize: { width, height },
     effort: Infinity,
@@ -12,16 +13,17 @@ export async function readPictureCode(picture: HTMLImageElement): Promise<string
   return codes.find((code) => typeof code === 'string') ?? '';
 }
 
-const STRIP = 256;
+/** The number of rows that are read at once. */
+const STRIP_HEIGHT = 256;
 
-/** Strip by strip: all pixels of a large photo at once would hold up the page for a second. */
+/** Reads the pixels in strips. Reading a large photo at once would block the page for a second. */
 async function pixelsOf(picture: HTMLImageElement, width: number, height: number) {
   const pixels = new Uint8ClampedArray(width * height * 4);
-  const context = createContext(width, STRIP);
-  // A picture may leave its ground out.
+  const context = createContext(width, STRIP_HEIGHT);
+  // The background of a picture may be transparent.
   context.fillStyle = 'white';
-  for (let top = 0; top < height; top += STRIP) {
-    const rows = Math.min(STRIP, height - top);
+  for (let top = 0; top < height; top += STRIP_HEIGHT) {
+    const rows = Math.min(STRIP_HEIGHT, height - top);
     context.fillRect(0, 0, width, rows);
     context.drawImage(picture, 0, -top);
     pixels.set(context.getImageData(0, 0, width, rows).data, top * width * 4);
@@ -30,17 +32,17 @@ async function pixelsOf(picture: HTMLImageElement, width: number, height: number
   return pixels;
 }
 
-/** Ten times a second are enough for a hand that holds a phone. */
-const READ_EVERY = 100;
+/** Milliseconds between two readings. */
+const READ_INTERVAL = 100;
 
-/** Tells of the code in a film, again and again, until the answer is called. */
+/** Calls `seeCode` each time that a code is found in the film, until the returned function is called. */
 export function watchForCodes(film: HTMLVideoElement, seeCode: (code: string) => void): () => void {
   const { videoWidth: width, videoHeight: height } = film;
   const context = createContext(width, height);
   let timer: ReturnType<typeof setTimeout>;
   let isOver = false;
 
-  /** Fails where it finds no code. */
+  /** Rejects if there is no code in the frame. */
   async function readFrame(): Promise<string> {
     const { decodeQR } = await loadDecoder();
     context.drawImage(film, 0, 0, width, height);
@@ -55,7 +57,7 @@ export function watchForCodes(film: HTMLVideoElement, seeCode: (code: string) =>
     if (code) {
       seeCode(code);
     }
-    timer = setTimeout(() => void read(), READ_EVERY);
+    timer = setTimeout(() => void read(), READ_INTERVAL);
   }
 
   void read();

@@ -4,11 +4,11 @@ interface ScannerPlace {
   opening: () => ScannerOpening;
   setOpening: (opening: ScannerOpening) => void;
   raise: (event: string, payload?: unknown) => void;
-  /** Rejects when the user picks none. */
+  /** Rejects if the user picks no picture. */
   pickPicture: () => Promise<{ path: string }>;
 }
 
-/** The calls of `QRScannerModule`, on phones and on the simulated one. */
+/** Creates the calls of `QRScannerModule` for real phones and for the simulated one. */
 export function scannerCalls(place: ScannerPlace): QRScannerModule {
   return {
     showQRScanner: async (enableReportScan, reportScanInterval) => {

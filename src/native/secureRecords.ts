@@ -1,6 +1,6 @@
 import type { SecureRecord, SecureStorage } from './contracts/storage';
 
-/** Texts that no one but the app may read, by key. */
+/** A store of texts that only the app can read. */
 export interface SecretTexts {
   set: (key: string, text: string) => Promise<void>;
   get: (key: string) => Promise<string | null>;
@@ -8,7 +8,7 @@ export interface SecretTexts {
   keys: () => Promise<string[]>;
 }
 
-/** A credential store over one that holds plain texts: user name and secret share a text. */
+/** Builds a credential store on a store of texts. Each text contains a user name and its secret. */
 export function secureRecords(texts: SecretTexts): SecureStorage {
   return {
     set: (service, username, secret) => texts.set(service, JSON.stringify({ username, secret })),

@@ -1,5 +1,6 @@
-/** A place to listen at: everyone who listens hears each value that is sent. */
+/** Passes each value that is sent to all listeners. */
 export interface Signal<Value> {
+  /** The returned function removes the listener. */
   listen: (listener: (value: Value) => void) => () => void;
   send: (value: Value) => void;
 }

@@ -1,4 +1,4 @@
 import { Platform } from 'react-native';
 
-/** The running system as the toolkit names it: "android" or "ios" on a phone. */
+/** The phone's system: "android" or "ios". */
 export const systemName: string = Platform.OS;

@@ -1,4 +1,4 @@
 import { runningSystem } from './simulated/runningSystem';
 
-/** A browser alone would say "web", and every step of a phone's system would go dead. */
+/** In a browser, React Native's `Platform.OS` is "web", which matches none of the app's conditions. */
 export const systemName: string = runningSystem();

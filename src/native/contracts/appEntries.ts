@@ -1,43 +1,45 @@
-/** Addresses that other apps and the system open the app with. */
+/** The links by which other apps and the system open the app. */
 export interface AppLinks {
   /**
-   * The one that started the app; null when it was started by its icon.
+   * Returns the link that started the app, or null if it was started by its icon.
    *
-   * Android also starts the app with the link that had first opened it, if its process has ended and
-   * the user comes back by the list of recent apps. That link must not count, or an old request for a
-   * payment opens again. Such a start has one of two signs: `onCreate` of the activity gets a saved
-   * state, or the intent has `FLAG_ACTIVITY_LAUNCHED_FROM_HISTORY`. Whatever link `onNewIntent` brings
-   * after that is new and counts. The link itself shows nothing: the user may open the same one twice.
+   * If Android has ended the app's process and the user returns by the list of recent apps, Android
+   * starts the app with its first link again. Native code has to ignore that link, because it may
+   * contain an old request for a payment. Such a start is recognised by a saved state in the
+   * activity's `onCreate`, or by the flag `FLAG_ACTIVITY_LAUNCHED_FROM_HISTORY` of the intent.
+   * Links that `onNewIntent` gets afterwards are new. Comparing links doesn't help, because the
+   * user may open the same link twice.
    *
-   * `phone/appLinks` lacks this guard, since no library tells of either sign. Whoever writes it in
-   * native code takes `AppLinks` out of `phone/phoneModules`, which would go before it.
+   * `phone/appLinks` can't ignore such links, because no library reports these signs. Native code
+   * that does is only called once `AppLinks` has been removed from `phone/phoneModules`.
    */
   getInitialURL: () => Promise<string | null>;
 }
 
-/** Raised for each address that arrives while the app runs. */
+/** Raised for each link that arrives while the app is running. */
 export const APP_LINK_EVENT = 'url';
 export interface AppLinkEvent {
   url?: string | null;
 }
 
-/** The shortcuts that a long press on the app's icon offers. */
+/** The shortcuts that appear after a long press on the app's icon. */
 export interface ReactAppShortcuts {
   /**
-   * The shortcut that started the app, told once; null when something else did. An iPhone hands it to
-   * the scene as that connects, long before the app can ask: it has to be kept until then.
+   * Returns the shortcut that started the app, or null if there is none. Later calls return null.
+   * On iOS, the scene gets the shortcut when it connects, so native code has to keep it until the
+   * app calls this.
    */
   popInitialAction: () => Promise<AppShortcut | null>;
-  /** Replaces those that the app has set before. */
+  /** Replaces the shortcuts that the app has set before. */
   setShortcutItems: (items: AppShortcut[]) => Promise<void>;
   clearShortcutItems: () => Promise<void>;
   isSupported: (callback: (error: unknown, isSupported: boolean) => void) => void;
 }
 
-/** A shortcut was pressed while the app ran; the payload is the `AppShortcut`. */
+/** Raised when a shortcut is pressed while the app is running. The payload is the `AppShortcut`. */
 export const QUICK_ACTION_EVENT = 'quickActionShortcut';
 
-/** Kinds of shortcut that the app acts on. */
+/** The types of shortcuts that the app handles. */
 export const QuickActionTypes = { QR_SCAN: 'QR_SCAN' } as const;
 
 export interface AppShortcut {
@@ -47,17 +49,18 @@ export interface AppShortcut {
 }
 
 /**
- * Hands the outcome of a payment back to the app that asked for it: fields such as `Status`, by the names
- * that UPI gives them. An empty result says nothing of the money. Without this module a payment ends at
- * home, and the user is asked to go back by themselves.
+ * Returns the result of a payment to the app that asked for it. The result has fields such as
+ * `Status`, with the names that UPI defines. An empty result leaves open what happened to the
+ * money. In builds without this module, the payment ends on the home page, which asks the user to
+ * go back to the other app.
  */
 export interface UPIPayHandlerModule {
-  /** iOS: returns to the other app with the result. This app shows its home by then. */
+  /** iOS: returns to the other app with the result. This app already shows its home page then. */
   passUPITxnDataMap: (result: Record<string, string | undefined>) => Promise<void>;
   /**
-   * Android: once the delay in milliseconds has passed, ends the activity that the other app has opened,
-   * with this result. There is one such end: a later call takes its place, for up to a day. The call
-   * itself answers at once, also where no app waits for a result; then nothing ends.
+   * Android: finishes the activity that the other app has opened, with this result and after this
+   * delay in milliseconds, which can be up to a day. A later call replaces the planned result. The
+   * call resolves at once. If no app is waiting for a result, it does nothing.
    */
   closeActivityWithDataAfterTimeout: (
     result: Record<string, string | undefined>,

@@ -1,21 +1,21 @@
 import { sameText } from '@/platform/text/sameText';
 
-/** Updates of the app from the store. On iOS the app only asks whether there is one. */
+/** Updates the app from the store. On iOS, the app only asks whether there is an update. */
 export interface InAppUpdateModule {
   checkUpdateAvailability: (wanted: WantedUpdate) => Promise<{ availability: UpdateAvailability }>;
   startUpdate: (wanted: WantedUpdate) => Promise<void>;
-  /** From now on the progress of an update is told. */
+  /** From then on, `UPDATE_EVENT` reports the progress of an update. */
   registerUpdateListener: () => Promise<void>;
   unregisterUpdateListener: () => Promise<void>;
-  /** Installs what has been downloaded; the app starts anew. */
+  /** Installs the downloaded update, which restarts the app. */
   completeUpdate: () => Promise<void>;
 }
 
-/** Which updates are offered on Android. */
+/** The conditions for offering an update on Android. */
 export interface WantedUpdate {
-  /** The lowest version code in the store. */
+  /** The lowest version code of the update. */
   minimumVersion: number;
-  /** For how many days the phone could have updated. */
+  /** For how many days the update must have been available to this phone. */
   stalenessThresholdDays: number;
 }
 
@@ -40,7 +40,7 @@ export type UpdateState = keyof typeof UpdateState;
 export const UPDATE_EVENT = 'InAppUpdateEvent';
 export interface UpdateProgress {
   updateState: UpdateState;
-  /** Only after a failure. */
+  /** Only set after a failure. */
   errorCode?: number;
   totalDownloadSize?: number;
   downloadedSize?: number;

@@ -1,26 +1,26 @@
-/** The platform's connectivity monitor; see `CONNECTIVITY_EVENT`. */
+/** Observes the phone's network. Changes are reported by `CONNECTIVITY_EVENT`. */
 export interface Connectivity {
-  /** The phone's address in its network; none where the system doesn't tell. */
+  /** Returns the phone's address in its network, or `undefined` if the system doesn't tell it. */
   getIpAddress: () => Promise<string | undefined>;
 }
 
 export interface ConnectivityRecord {
-  /** Null while the monitor cannot tell. */
+  /** Null while this is unknown. */
   isConnected: boolean | null;
-  /** The kind of network; "cellular" for mobile data. */
+  /** The type of network, such as "wifi", or "cellular" for mobile data. */
   type: string;
   details: { cellularGeneration?: string | null } | null;
 }
 
-/** A new listener hears the current `ConnectivityRecord` first, then each change. */
+/** Raised with a `ConnectivityRecord` at each change. A new listener first gets the current record. */
 export const CONNECTIVITY_EVENT = 'connectivity';
 
-/** iOS: whether the phone may use mobile data, also while it is on Wi-Fi. */
 export interface NetworkModule {
+  /** iOS: whether the phone may use mobile data, even while it is on Wi-Fi. */
   isCellularDataConnected: () => Promise<boolean>;
 }
 
-/** Android: traces the way to the backend, for the network's own reports. */
 export interface TraceRouteModule {
+  /** Android: traces the route to the backend, for reports about the network. */
   performTraceroute: () => Promise<void>;
 }

@@ -1,43 +1,48 @@
-/** Facts and events of the phone: device, SIM cards, network, biometrics. */
+/** Information and events about the phone, its SIM cards, its network and its biometrics. */
 export interface DeviceModule {
-  /** Such as "Payments/1.2.0 (Android 16; Google Pixel 9)"; the backend looks for "iOS" in it. */
+  /** For example "Payments/1.2.0 (Android 16; Google Pixel 9)". The backend looks for "iOS" in it. */
   getUserAgent: () => Promise<string>;
-  /** The same as long as the app is installed, and another on each phone. Names the UPI Lite wallet. */
+  /**
+   * An id that stays the same while the app is installed and differs on each phone. It identifies
+   * the UPI Lite wallet.
+   */
   getDeviceId: () => Promise<string>;
   getAppVersionName: () => Promise<string>;
   getAppVersionNumber: () => Promise<number>;
   getMakeAndModel: () => Promise<string>;
   /**
-   * Android: JSON text of a list of `NativeSimRecord`, one for each active SIM card, by their slots. The
-   * app has asked for the permissions `READ_PHONE_STATE` and `READ_PHONE_NUMBERS`; without them the list
-   * is empty. Nobody can bind the phone without this list. No library gives it.
+   * Android: returns a JSON list with a `NativeSimRecord` for each active SIM card, in the order of
+   * the slots. The app has asked for the permissions `READ_PHONE_STATE` and `READ_PHONE_NUMBERS`
+   * before. Without them, the list is empty. The phone can't be bound without this list, and no
+   * library provides it.
    */
   getSimSlotInfo: () => Promise<string>;
   isAirplaneModeOn: () => Promise<boolean>;
   /**
-   * True only where the module also covers the app until the user has passed a biometric check: pages
-   * open at once beneath that cover. Otherwise the app asks for its own PIN. No library covers it.
+   * Returns true only if the module also covers the app until the user has passed a biometric
+   * check. Pages already open below that cover. Otherwise, the app asks for its own PIN. No library
+   * covers the app.
    */
   isRequiredBiometricAvailable: () => Promise<boolean>;
   hasHardwareButtons: () => Promise<boolean>;
   authenticateWithBiometric: () => Promise<BiometricAnswer>;
-  /** Repeated starts are accepted; see `onAirplaneModeChange`. */
+  /** Starts `AIRPLANE_MODE_EVENT`. This may be called repeatedly. */
   startListeningForAirplaneModeChanges: () => Promise<void>;
   stopListeningForAirplaneModeChanges: () => Promise<void>;
   /**
-   * Android: the state of the cards is told at once, then each change; see `SIM_CARD_EVENT`. Repeated
-   * starts are accepted, and each tells the state anew. Nobody stops it.
+   * Android: raises `SIM_CARD_EVENT` with the current state, and then at each change. This may be
+   * called repeatedly, and each call reports the current state again. The app never stops it.
    */
   startListeningForSimCardChanges: () => Promise<void>;
   /**
-   * Android: calls back for the first SMS that matches all patterns. React Native ends the app when a
-   * function is called a second time. A new start takes the place of the one before.
+   * Android: calls `callback` with the first SMS that matches all patterns. It must only be called
+   * once, because React Native ends the app at a second call. A new start replaces the one before.
    */
   startListeningForSMSReceived: (
     patterns: SmsPatterns,
     callback: (sms: ReceivedOtp) => void,
   ) => Promise<void>;
-  /** Also called where no listening was started. */
+  /** The app may also call this if nothing was started. */
   stopListeningForSMSReceived: () => Promise<void>;
   getRawDeviceId: () => Promise<string>;
   getManufacturer: () => Promise<string>;
@@ -51,12 +56,12 @@ export interface DeviceModule {
   getSSID: () => Promise<string>;
   hasScreenLock: () => Promise<boolean>;
   isNetworkAvailable: () => Promise<boolean>;
-  /** When the system created, started and resumed the app's screen, in epoch milliseconds. */
+  /** Returns when the system created, started and resumed the app's screen, in epoch milliseconds. */
   fetchActivityTimeStamps: () => Promise<ActivityTimeStamps>;
-  /** Android: leaves the app, which may go on behind others. */
+  /** Android: leaves the app, which may keep running in the background. */
   exitApp: () => Promise<void>;
   getAdInfo: () => Promise<{ advertisementId: string; doNotTrack: boolean }>;
-  /** The last three are missing in some builds. */
+  // Some builds lack the three calls below.
   getAndroidSDKVersion: () => Promise<number>;
   getOpenGlVersion: () => Promise<string>;
   isDeviceWithNotch: () => Promise<boolean>;
@@ -69,17 +74,17 @@ interface ActivityTimeStamps {
 }
 
 export interface NativeSimRecord {
-  /** The operator's, as the phone shows it. */
+  /** The operator's name, as the phone shows it. */
   name: string;
-  /** The empty text where the SIM card doesn't tell it. */
+  /** Empty if the SIM card doesn't tell its number. */
   number: string;
-  /** 0 or 1 */
+  /** 0 or 1. */
   simSlotIndex: number;
-  /** The subscription id, by which `SMSModule` sends from this SIM card. */
+  /** The subscription id, which `SMSModule` needs to send from this SIM card. */
   ssid: number;
 }
 
-/** Regular expressions; an empty one matches nothing. */
+/** These are regular expressions. An empty one matches nothing. */
 export interface SmsPatterns {
   otpRegex: string;
   senderIdRegex: string;
@@ -95,15 +100,16 @@ export interface ReceivedOtp {
 }
 
 interface BiometricAnswer {
-  /** Text of the epoch milliseconds at which the prompt appeared. */
+  /** The time at which the prompt appeared, in epoch milliseconds as text. */
   invokeBiometricTimestamp: string;
-  /** "AUTH_SUCCESS", "AUTH_FAILURE" or, for instance, "AUTH_CANCELLED". */
+  /** "AUTH_SUCCESS", "AUTH_FAILURE" or another result such as "AUTH_CANCELLED". */
   biometricActionResult: string;
 }
 
-/**
- * Events: whether the mode is on, and the state of the SIM card that has changed, as Android names it:
- * "LOADED", "READY", "IMSI", "NOT_READY" or "ABSENT".
- */
+/** Raised when airplane mode is turned on or off. The payload is true if it is on. */
 export const AIRPLANE_MODE_EVENT = 'onAirplaneModeChange';
+/**
+ * Raised with Android's name for the new state of a SIM card: "LOADED", "READY", "IMSI", "NOT_READY" or
+ * "ABSENT".
+ */
 export const SIM_CARD_EVENT = 'onSimCardChange';

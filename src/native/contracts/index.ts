@@ -42,21 +42,24 @@ import type {
 import type { TransactionLedgerModule } from './transactionLedger';
 
 /**
- * Every native module that the app calls, by the name under which a phone build has it. Libraries
- * answer some (`native/phone`); the others need native code. Whoever writes it has to know:
+ * All native modules that the app calls, with their names in phone builds. `native/phone`
+ * implements some of them with libraries. The others need native code, for which these rules hold:
  *
- * - A build may lack a module, or a call of it: that costs the feature behind it and nothing else.
- * - What `native/phone` answers over a library is asked first. Native code that answers the same call,
- *   such as a biometric check of its own, is only heard once that answer is removed there.
- * - A call rejects when its work wasn't done. Where the user waits for it, they are told.
- * - Unless a contract says otherwise, a call answers within 5 seconds; after that the app goes on as
- *   if it had failed. So a call that opens a screen answers when that is open, not when it closes.
- * - On Android, React Native refuses a call whose native method takes another number of arguments.
- *   The app always passes all that stand here; an optional one may be null.
- * - Native code may call a function that it was given only once: a second call ends the app.
- * - The names of events are shared by all modules. A module that raises any also needs the methods
- *   `addListener` and `removeListeners`, as each React Native module with events does.
- * - Errors end up in reports, so their messages hold no token, PIN, message text or number.
+ * - A build may lack a module or one of its calls. Only the feature that needs it doesn't work
+ *   then.
+ * - The calls in `native/phone` come first. Native code for the same call, such as its own
+ *   biometric check, is only used once that call is removed from `native/phone`.
+ * - A call must reject if its work wasn't done. If the user is waiting for it, the app tells them.
+ * - A call has to resolve within 5 seconds, unless its contract says otherwise. After that, the app
+ *   continues as if the call had failed. If a call opens a screen, it resolves when the screen has
+ *   opened, not when it closes.
+ * - On Android, React Native refuses a call if the native method has another number of parameters.
+ *   The app always passes all parameters that are listed here. Optional ones may be null.
+ * - Native code may call a callback only once. A second call ends the app.
+ * - All modules share the names of events. A module with events also needs the methods
+ *   `addListener` and `removeListeners`, like every React Native module with events.
+ * - The messages of errors are sent in reports, so they must not contain tokens, PINs, message
+ *   texts or phone numbers.
  */
 export interface NativeModules {
   ActivityStateModule: ActivityStateModule;

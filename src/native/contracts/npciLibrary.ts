@@ -2,56 +2,66 @@ import type { CredDetails } from '@/network/wire/npci';
 import { sameText } from '@/platform/text/sameText';
 
 /**
- * The NPCI Common Library: the app's standing with NPCI, its PIN page and the on-device wallet. The
- * native side connects to the library by itself, before the first call or with it.
+ * The NPCI Common Library. It registers the app with NPCI, shows the page for the UPI PIN, and
+ * contains the on-device wallet. Native code connects to the library by itself, at the first call
+ * or before it.
  */
 export interface RiloUpiHandlerModule {
   /**
-   * A new challenge, which the server answers with a token. It ends the one before it, and the token
-   * that was made for that.
+   * Returns a new challenge, which the server answers with a token. The last challenge and its
+   * token are no longer valid then.
    */
   getChallenge: (type: CLChallengeType) => Promise<ChallengeAnswer | null>;
   /**
-   * Hands the library the server's token for the last challenge. Answers whether it is accepted; from
-   * then on each request for a credential brings that token.
+   * Passes the server's token for the last challenge to the library. Returns whether the library
+   * accepts it. From then on, each request for a credential contains this token.
    */
   registerApp: (mobileNumber: string, npciToken: string) => Promise<boolean>;
   /**
-   * iOS: has the library make a credential, for which it opens its PIN page unless the wallet pays.
-   * Answers within 15 seconds, once the library has taken the request; see `RiloUpiCallback` for what
-   * follows. A page that is still up from an earlier request closes without a word.
+   * iOS: requests a credential from the library, which opens its PIN page unless the wallet pays.
+   * Resolves within 15 seconds, when the library has accepted the request. `RiloUpiCallback`
+   * describes the events that follow. If the page of an earlier request is still open, it closes
+   * without an event.
    */
   getCredential: (request: CredDetails) => Promise<void>;
-  /** Android: the same. The page opens in the app's own task, so that the back key leads back here. */
+  /**
+   * Android: the same. The page opens in the app's own task, so that the back key returns to the app.
+   */
   getCredentialInSameTask: (request: CredDetails) => Promise<void>;
-  /** Whether the library can hold a wallet on this phone. */
+  /** Whether this phone can have an on-device wallet. */
   isUPILiteSupported: () => Promise<boolean>;
   /**
-   * JSON text of {`status`: a `UPILiteBoundStatus`, `syncRequired`: whether the wallet needs an update
-   * from the server before it pays}. The flag may be a text. A rejection counts as "no wallet".
+   * Returns a JSON record with `status`, a `UPILiteBoundStatus`, and `syncRequired`, which tells
+   * whether the wallet needs an update from the server before it can pay. The flag may be a text.
+   * If the call rejects, the app assumes that there is no wallet.
    */
   isUPILiteBound: WalletCall<string>;
   /**
-   * Makes the wallet, or gives it new keys, from what the server has sent. JSON text, truthy on success.
-   * This call and the two that change the wallet below may take 15 seconds.
+   * Creates the wallet or renews its keys, with data from the server. Returns JSON text that is
+   * truthy on success. This call and the two below that change the wallet may take 15 seconds.
    */
   registerUPILiteOnboarding: WalletCall<string, [xmlPayload: string]>;
-  /** In rupees, as JSON text of a number or a text; the empty text where there is no balance. */
+  /**
+   * Returns the balance in rupees, as JSON text of a number or a text. It is an empty text if there
+   * is no balance.
+   */
   getUPILiteBalance: WalletCall<string>;
-  /** Updates the wallet by what the server has sent; truthy when the library has accepted it. */
+  /**
+   * Updates the wallet with data from the server. Returns a truthy value if the library has accepted it.
+   */
   registerUPILiteState: WalletCall<unknown, [arpcOrRiskParams: string]>;
-  /** Removes the wallet, whose money is back at the bank by then; truthy on success. */
+  /** Deletes the wallet after its money was returned to the bank. Returns a truthy value on success. */
   deregisterUPILite: WalletCall<unknown>;
   /**
-   * iOS: whether the screen is being recorded or mirrored. The app asks before anything that needs a
-   * PIN, and doesn't begin it when the answer is true or fails.
+   * iOS: whether the screen is being recorded or mirrored. The app calls this before every action
+   * that needs a PIN. If it returns true or fails, the action isn't started.
    */
   isBeingRecorded: () => Promise<boolean>;
-  /** iOS: covers the app, and says why, until the recording ends. */
+  /** iOS: covers the app until the recording ends. The cover tells the reason. */
   showBlockingView: () => Promise<void>;
 }
 
-/** `accountRef` is the server's id of the bank account that the wallet is loaded from. */
+/** `accountRef` is the server's id for the bank account from which the wallet is loaded. */
 type WalletCall<Result, More extends unknown[] = []> = (
   mobileNumber: string,
   deviceId: string,
@@ -65,7 +75,7 @@ export interface ChallengeAnswer {
   clChallengeType: string;
 }
 
-/** For a first token, and for one that replaces an expired token. */
+/** "initial" is for the first token, and "rotate" for one that replaces an expired token. */
 export const CLChallengeType = {
   CHALLENGE_INITIAL: 'initial',
   CHALLENGE_ROTATE: 'rotate',
@@ -76,15 +86,16 @@ export const UPILiteBoundStatus = { BOUND: 'BOUND', NOT_BOUND: 'NO_BIND' } as co
 export type UPILiteBoundStatus = (typeof UPILiteBoundStatus)[keyof typeof UPILiteBoundStatus];
 
 export const RiloUpiConstants = {
-  /** The one event of the library. */
+  /** The only event of the library. */
   RILO_UPI_CALLBACK: 'RILO_UPI_CALLBACK',
   LIFECYCLE_STATE_STOPPED: 'stopped',
 } as const;
 
 /**
- * What an event of the library reports: the credential or why there is none, steps of the PIN page,
- * what the library has computed, and steps that the wallet needs. The app expects no INIT and no SMS
- * callback, nor one of the first type: each ends a running request as failed.
+ * The types of the library's events. They report the credential or why there is none, the steps of
+ * the PIN page, values that the library has computed, and steps that the wallet needs. The app
+ * doesn't expect the INIT and SMS types, nor the first one. If one of them arrives, the running
+ * request has failed.
  */
 export const RiloUpiCallbackType = sameText(
   'RILO_UPI_CALLBACK',
@@ -99,38 +110,39 @@ export const RiloUpiCallbackType = sameText(
 );
 export type RiloUpiCallbackType = keyof typeof RiloUpiCallbackType;
 
-/** The library asks for another OTP. */
+/** The library asks the app for another OTP. */
 export const RiloUpiActionCallbackType = sameText('TRIGGER_OTP');
 
 /**
- * Payload of a `RILO_UPI_CALLBACK` event; the type decides which fields are there. A request that goes
- * well is reported in this order:
+ * The payload of a `RILO_UPI_CALLBACK` event. Its fields depend on the type. The events of a
+ * request arrive in this order:
  *
  * 1. CL_ARGS with `SALT`, `TRUST` and `PayInfo`
- * 2. LIFECYCLE "created" when the PIN page is up
- * 3. ACTION "TRIGGER_OTP" each time the user wants another OTP
- * 4. CREDENTIAL with `credentialResultData`, or with `error`
- * 5. LIFECYCLE "destroyed" when the page is gone, also when nothing else was reported
+ * 2. LIFECYCLE "created" when the PIN page is open
+ * 3. ACTION "TRIGGER_OTP" each time that the user wants another OTP
+ * 4. CREDENTIAL with `credentialResultData` or with `error`
+ * 5. LIFECYCLE "destroyed" when the page has closed, even if no CREDENTIAL was reported
  *
- * The wallet pays without a page, and so without 2, 3 and 5. A refused request is reported by ERROR
- * alone, or by LITE_ERROR where the wallet needs a step first.
+ * The wallet pays without a PIN page, so the events 2, 3 and 5 are missing then. If the library
+ * refuses a request, the only event is ERROR or, if the wallet needs a step first, LITE_ERROR.
  */
 export interface RiloUpiCallback {
   callbackType: RiloUpiCallbackType;
-  /** "destroyed" once the PIN page is gone. */
+  /** "created" when the PIN page has opened, and "destroyed" when it has closed. */
   lifecycleState?: string;
-  /** The credential block, which only the server can read. It goes there as it is. */
+  /** The credential block. Only the server can read it, and the app passes it on unchanged. */
   credentialResultData?: unknown;
-  /** With ACTION, who sends the OTP: "2" for the bank, "4" for Aadhaar. */
+  /** Tells in ACTION events who sends the OTP: "2" for the bank, "4" for Aadhaar. */
   credentialResultCode?: string;
   /**
-   * "USER_ABORTED" when the user has left the page. With LITE_ERROR, the step that the wallet needs:
-   * "SYNC_REQUIRED" or "LITE_KEYS_ROTATION_NEEDED". After any other error the app gets a new token.
+   * "USER_ABORTED" if the user has left the page. In LITE_ERROR events, this is the step that the
+   * wallet needs: "SYNC_REQUIRED" or "LITE_KEYS_ROTATION_NEEDED". After any other error, the app
+   * requests a new token.
    */
   error?: string;
   /** A `RiloUpiActionCallbackType`. */
   action?: string;
-  /** The inputs that the library computed. */
+  // The library has computed the three values below.
   SALT?: string;
   TRUST?: string;
   PayInfo?: string;

@@ -1,37 +1,44 @@
 import type { PushData } from './push';
 
-// Each call answers when the service has taken what it is told, not when that has been uploaded. Some
-// come before `start` has answered, or in a process without a screen: keep them until they can be sent.
+// Each call resolves when the service has accepted the data, not when it has been uploaded. Some
+// calls come before `start` has resolved, or in a process without a screen. Their data has to be
+// kept until it can be sent.
 
-/** What outside services are told of an event or a user: values as JSON has them, also nested ones. */
+/** The properties of an event or a user, as JSON values, which may be nested. */
 export type Attributes = Record<string, unknown>;
 
 /** Product analytics. */
 export interface VurorovInsight {
   start: (token: string, options: Attributes) => Promise<void>;
-  /** Added to each later event. */
+  /** Adds a property to all later events. */
   setGlobalProperty: (key: string, value: unknown) => Promise<void>;
   getGlobalProperties: () => Promise<Attributes>;
   setUserId: (id: string) => Promise<void>;
   setUserProperties: (properties: Attributes) => Promise<void>;
   capture: (name: string, attributes: Attributes) => Promise<void>;
-  /** Forgets the global properties and, after a logout, the user. */
+  /** Deletes the global properties and, after a logout, the user. */
   clear: (isLogout: boolean) => Promise<void>;
-  /** The user has pressed a pushed message, or got it while the app was in front. */
+  /** Records that the user has tapped a push message, or received it while the app was in front. */
   recordPush: (message: unknown, appState: PushAppState) => Promise<void>;
-  /** What became of a message to the user; the token is that of `start`, which may not have run. */
+  /**
+   * Records what happened to a message to the user. The token is the one for `start`, which may not
+   * have been called yet.
+   */
   recordCommunication: (token: string, message: unknown, state: string) => Promise<void>;
 }
 
 export type PushAppState = 'terminated' | 'background' | 'foreground';
 
-/** Watches the app's health. It must not record the bodies of answers, which hold tokens. */
+/**
+ * Monitors errors and performance. It must not record the bodies of responses, because they contain
+ * tokens.
+ */
 export interface NewRelicAgent {
   start: (token: string, settings: Attributes) => Promise<void>;
   setAppVersion: (version: string) => Promise<void>;
-  /** Request headers whose values are recorded with each call. */
+  /** Sets the request headers whose values are recorded with each network call. */
   trackHeaders: (names: string[]) => Promise<void>;
-  /** Ends monitoring until the app is started again; later calls do nothing. */
+  /** Stops monitoring until the app is started again. Later calls do nothing. */
   shutDown: () => Promise<void>;
   recordBreadcrumb: (name: string, attributes?: Attributes) => Promise<void>;
   setAttribute: (name: string, value: unknown) => Promise<void>;
@@ -39,7 +46,7 @@ export interface NewRelicAgent {
   recordCustomEvent: (type: string, name: string, attributes: Attributes) => Promise<void>;
 }
 
-/** Which link the app was installed by. */
+/** Tells by which link the app was installed. */
 export interface BranchSdk {
   logEvent: (event: {
     name: string;
@@ -48,19 +55,19 @@ export interface BranchSdk {
     customData: Attributes;
   }) => Promise<void>;
   /**
-   * What the service knows of the link that the app was installed by, by its own names, such as
-   * `~referring_link`; null or empty for none. The app waits 30 seconds, and asks again at each start
-   * until there is a link.
+   * Returns what the service knows about the link by which the app was installed. The service defines
+   * the names of the fields, such as `~referring_link`. The result is null or empty if there is no link.
+   * The app waits 30 seconds for it, and asks again at each start until there is a link.
    */
   getFirstReferringParams: () => Promise<Attributes | null>;
 }
 
-/** Crash reports. An empty user id stands for nobody, here and in `FirebaseAnalytics`. */
+/** Crash reports. An empty user id means that nobody is signed in, here and in `FirebaseAnalytics`. */
 export interface FirebaseCrashlytics {
   setUserId: (id: string) => Promise<void>;
-  /** They stay for every later report. */
+  /** The attributes are added to every later report. */
   setAttributes: (attributes: Record<string, string>) => Promise<void>;
-  /** An error that the app has survived. */
+  /** Reports an error that didn't crash the app. */
   recordError: (error: { name: string; message: string; stack: string }) => Promise<void>;
 }
 
@@ -69,26 +76,29 @@ export interface FirebaseAnalytics {
   setUserProperties: (properties: Attributes) => Promise<void>;
 }
 
-/** The engagement service, which runs campaigns. */
+/** The engagement service, which runs campaigns for users. */
 export interface MoEngageSdk {
-  /** Also in a process without a screen; a second start is accepted. */
+  /** May also be called in a process without a screen, and more than once. */
   start: (appId: string) => Promise<void>;
-  /** iOS: has the system give this app a token for pushed messages. */
+  /** iOS: requests a token for push messages from the system. */
   registerForPush: () => Promise<void>;
   setUserId: (id: string) => Promise<void>;
   setUserAttribute: (name: string, value: unknown) => Promise<void>;
-  /** Android: the user's answer to the request for notifications. */
+  /** Android: reports whether the user has allowed notifications. */
   tellPushPermission: (isGranted: boolean) => Promise<void>;
   passPushToken: (token: string) => Promise<void>;
-  /** Gets each pushed message, and shows it if it is one of the service's own. */
+  /** Passes a push message to the service. The service shows it if it's one of its own. */
   passPush: (data: PushData) => Promise<void>;
   track: (name: string, attributes: Attributes) => Promise<void>;
-  /** What comes after that belongs to nobody, until the next `setUserId`. */
+  /** Later events belong to no user until the next `setUserId`. */
   logOut: () => Promise<void>;
-  /** Shows the in-app message that a running campaign has for this moment, if any. */
+  /** Shows an in-app message if a campaign has one for this moment. */
   showInApp: () => Promise<void>;
 }
 
-/** The user has opened one of the engagement service's notifications. The app itself opens nothing then. */
+/**
+ * Raised when the user has opened a notification of the engagement service. The app itself opens
+ * nothing then.
+ */
 export const ENGAGEMENT_PUSH_EVENT = 'pushClicked';
 export const ENGAGEMENT_TOKEN_EVENT = 'pushTokenGenerated';

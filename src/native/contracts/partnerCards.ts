@@ -1,25 +1,26 @@
-/** The card partner's screens, which open over the app and know their user by a handshake. */
+/** The card partner's screens, which open over the app. They learn by a handshake who the user is. */
 export interface UpswingSdkModule {
-  /** Opens the partner's first screen. Where it can't be opened, the user is told. */
+  /** Opens the partner's first screen. If this rejects, the app tells the user. */
   invokeUpswing: () => Promise<void>;
-  /** Opens the screen that the partner's own link names; each system has links of its own. */
+  /** Opens the screen for a link of the partner. Android and iOS have different links. */
   initializeSdkViaDeepLink: (deeplink: string) => Promise<void>;
   /**
-   * One of these two answers each `HANDSHAKE_EVENT`. Both values come from the backend, for the partner
-   * alone: they go there as they are.
+   * The app answers each `HANDSHAKE_EVENT` with this call or with `upswingFailure`. Both values
+   * come from the backend and are meant for the partner, so they are passed on unchanged.
    */
   upswingSuccess: (ici: string, gst: string) => Promise<void>;
   upswingFailure: () => Promise<void>;
   /**
-   * The card's number and expiry, joined by "#": "6521000000002003#1228". Rejects where the user has no
-   * card or isn't signed in there; the app then opens the partner's screens.
+   * Returns the card's number and expiry date, separated by "#", such as "6521000000002003#1228".
+   * Rejects if the user has no card or isn't signed in at the partner. Then the app opens the
+   * partner's screens.
    */
   copyCardDetailOfUser: (deeplink: string) => Promise<string>;
-  /** Forgets the user, also when nobody is signed in. */
+  /** Signs the user out at the partner. The app also calls this if nobody is signed in. */
   logout: () => Promise<void>;
 }
 
-/** The partner asks who the user is, and waits for the answer. Without payload, like the next one. */
+/** Raised without a payload when the partner asks who the user is. The partner waits for the answer. */
 export const HANDSHAKE_EVENT = 'upswingApiCall';
-/** The user is back in the app. */
+/** Raised without a payload when the user has returned to the app. */
 export const PARTNER_CLOSED_EVENT = 'UpswingSDKClosed';

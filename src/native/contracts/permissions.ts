@@ -1,9 +1,12 @@
 export type PermissionResult = 'granted' | 'denied' | 'blocked' | 'unavailable' | 'limited';
 
-/** Runtime permissions by their platform names. */
+/** Runtime permissions. Their names are those of the system, such as "android.permission.CAMERA". */
 export interface Permissions {
   check: (permission: string) => Promise<PermissionResult>;
   requestMultiple: (permissions: string[]) => Promise<Record<string, PermissionResult>>;
-  /** iOS: may the app show notifications? The user is asked once; later calls give that answer. */
+  /**
+   * iOS: asks whether the app may show notifications. Only the first call asks the user. Later ones
+   * return that answer.
+   */
   requestNotifications: () => Promise<PermissionResult>;
 }

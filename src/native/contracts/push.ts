@@ -1,6 +1,6 @@
 export interface PushMessage {
   notification?: { title?: string; body?: string; android?: { channelId?: string } };
-  /** What the sender wants the app to know, all of it text. */
+  /** Data for the app. All values are texts. */
   data?: PushData;
 }
 
@@ -10,44 +10,49 @@ export interface PushData {
   [field: string]: string | undefined;
 }
 
-/** Messages that the app's server, and the services in it, push to the phone. */
+/** Push messages from the app's server and from outside services. */
 export interface FirebaseMessaging {
   isRegistered: () => Promise<boolean>;
-  /** Has the phone take messages for this app; the present library has done so by the start. */
+  /** Registers the phone for push messages. The library in use already does this at the start. */
   register: () => Promise<void>;
-  /** Where messages to this phone go. */
+  /** Returns the token to which messages for this phone are sent. */
   getToken: () => Promise<string>;
-  /** The one whose notification started the app. */
+  /** Returns the message whose notification has started the app, or null. */
   getInitialNotification: () => Promise<PushMessage | null>;
   /**
-   * Takes each message that arrives while the app is in the background or not running at all. The
-   * phone may end the process as soon as the promise settles.
+   * Sets the handler for messages that arrive while the app is in the background or not running.
+   * The phone may end the process as soon as the handler's promise has settled.
    */
   handleInBackground: (handler: (message?: PushMessage) => Promise<void>) => Promise<void>;
 }
 
-/** The phone has another token, which it tells as a text. */
+/** Raised with the new token, a text, when the phone's token has changed. */
 export const TOKEN_EVENT = 'tokenRefresh';
-/** A message has arrived while the app was in front. */
+/** Raised when a message arrives while the app is in front. */
 export const MESSAGE_EVENT = 'message';
-/** The user has opened the app, which ran in the background, by the notification of a message. */
+/**
+ * Raised when a tap on the notification of a message brings the app to the front from the background.
+ */
 export const NOTIFICATION_OPENED_EVENT = 'notificationOpenedApp';
 
 /** Notifications that the app itself shows. */
 export interface LocalNotifications {
-  /** Android: how its notifications sound and look; does nothing for one that exists. */
+  /**
+   * Android: creates a channel, which decides how its notifications sound and look. Does nothing if
+   * the channel exists.
+   */
   createChannel: (channel: NotificationChannel) => Promise<void>;
   show: (notification: ShownNotification) => Promise<void>;
-  /** The one whose press started the app. */
+  /** Returns the notification that has started the app by a tap, or null. */
   getInitialNotification: () => Promise<ShownNotification | null>;
-  /** Takes away all that are shown, those of the system too. */
+  /** Removes all of the app's notifications, including those that the system has shown for messages. */
   cancelAll: () => Promise<void>;
 }
 
-/** Of notifications that name no channel; the manifest names it too. */
+/** The channel of notifications that name none. The manifest also contains this name. */
 export const DEFAULT_CHANNEL = 'DEFAULT';
 
-/** Android's settings for a group of notifications: loud, with "notif" and no badge. */
+/** A group of notifications on Android. It has high importance, the sound "notif" and no badge. */
 export interface NotificationChannel {
   id: string;
   name: string;
@@ -61,7 +66,9 @@ export interface ShownNotification {
   data?: PushData;
 }
 
-/** The user has pressed one while the app ran, in front or in the background. */
+/**
+ * Raised when the user taps such a notification while the app is running, in front or in the background.
+ */
 export const NOTIFICATION_PRESSED_EVENT = 'press';
 export interface NotificationPress {
   notification?: ShownNotification;

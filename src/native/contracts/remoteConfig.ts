@@ -1,13 +1,13 @@
-/** Remote settings as texts by key; what a text reads as is decided on this side. */
+/** Remote settings. All values are texts, which the app parses itself. */
 export interface FirebaseRemoteConfig {
   setDefaults: (defaults: Record<string, string>) => Promise<void>;
   setMinimumFetchInterval: (milliseconds: number) => Promise<void>;
   fetchAndActivate: () => Promise<boolean>;
-  /** Activated remote values over the registered defaults. */
+  /** Returns the activated remote values, and the defaults of settings that have none. */
   getAll: () => Promise<Record<string, string>>;
 }
 
-/** iOS: hands one remote flag to native code. */
+/** iOS: passes one remote setting to native code. */
 export interface RemoteConfigModule {
   setMLKitConfigValue: (isEnabled: boolean) => Promise<void>;
 }

@@ -1,24 +1,27 @@
 import type { Ref } from 'react';
 import type { QRScanSource } from '@/platform/text/paymentTexts';
 
-/** Whether the full-screen scanner is open, and how: a new listener hears it at once. */
+/**
+ * Raised with a `ScannerOpening` when the full-screen scanner opens or closes. A new listener gets
+ * the current one at once.
+ */
 export const SCANNER_STATE_EVENT = 'onScannerState';
 
-/** What the full-screen scanner was opened with; null while it is closed. */
+/** The options with which the full-screen scanner was opened, or null while it is closed. */
 export type ScannerOpening = { enableReportScan: boolean; reportScanInterval: number } | null;
 
-/** What the full-screen scanner and the gallery report, by the name of the event. */
+/** The events of the full-screen scanner and the gallery, with their payloads. */
 export interface ScannerEvents {
   onQrCodeScannedResult: {
     /** Whether the text asks for a payment. */
     result: boolean;
-    /** The text, when it does. */
+    /** The text, if it asks for a payment. */
     scannedQr?: string;
     source?: QRScanSource;
-    /** Whatever was read. */
+    /** The text in any case. */
     displayValue?: string;
   };
-  /** The user has left the scanner, which has closed itself. */
+  /** The user has left the scanner, and it has closed. */
   onScanBackPress: undefined;
   /** The user has picked a picture. */
   onUriResolved: { uri?: string };
@@ -26,27 +29,27 @@ export interface ScannerEvents {
 }
 
 /**
- * The full-screen scanner, which lies over all of the app's own pages. The module only says whether
- * it is open and passes its events on; the app draws it.
+ * The full-screen scanner, which covers all pages of the app. The module only knows whether it is
+ * open, and passes its events on. The app itself draws the scanner.
  */
 export interface QRScannerModule {
-  /** Does nothing while it is open. */
+  /** Does nothing if the scanner is already open. */
   showQRScanner: (enableReportScan: boolean, reportScanInterval: number) => Promise<void>;
-  /** Does nothing when it isn't open. */
+  /** Does nothing if the scanner isn't open. */
   hideQRScanner: () => Promise<void>;
   isQRScannerVisible: () => Promise<boolean>;
-  /** The user picks one of the phone's pictures. */
+  /** Lets the user choose one of the phone's pictures. */
   openGallery: () => Promise<void>;
-  /** The scanner's view tells what has happened there. */
+  /** The scanner's view calls this to raise an event. */
   report: <Name extends keyof ScannerEvents>(
     event: Name,
     payload?: ScannerEvents[Name],
   ) => Promise<void>;
 }
 
-/** The pictures and files of the phone, for the user to choose from. */
+/** Lets the user choose one of the phone's pictures. */
 export interface ImagePicker {
-  /** Rejects when the user closes it. The size counts only with cropping. */
+  /** Rejects if the user chooses nothing. The size is only used with cropping. */
   openImagePicker: (options: {
     width: number;
     height: number;
@@ -55,14 +58,16 @@ export interface ImagePicker {
 }
 
 /**
- * Tells, on Android, when the phone is raised or laid down, from what the earth pulls along its axes
- * in m/s²: `y` runs along the screen's height and is 9.8 for a phone that stands on its lower edge.
+ * Android: reports when the phone is raised or laid down. It measures gravity along the phone's
+ * axes in m/s². The y-axis runs along the height of the screen, and measures 9.8 if the phone
+ * stands on its lower edge.
  */
 export interface GravitySensorModule {
   /**
-   * The phone is upright when `y` reaches its threshold, the subsequent one after the first time, and
-   * neither of the other axes exceeds its own. It no longer is when `y` falls below that threshold by
-   * `subsequentDelta`. Changes below `minimumUpdateDifference` don't count.
+   * The phone is upright when `y` reaches its threshold and neither `x` nor `z` exceeds its own.
+   * After the first time, the subsequent threshold applies to `y`. The phone is no longer upright
+   * when `y` has fallen below the threshold by `subsequentDelta`. Changes below
+   * `minimumUpdateDifference` are ignored.
    */
   initialise: (
     xAxisThreshold: number,
@@ -84,16 +89,19 @@ export interface GravitySensorEvent {
 }
 
 /**
- * The camera's live picture inside a page. It runs while it is mounted and not paused. A code is
- * reported once; then the view is silent until it is resumed.
+ * A view that shows the camera's live picture in a page. The camera is on while the view is mounted
+ * and not paused. The view reports only one code until the camera is resumed.
  */
 export interface CameraViewProps {
   ref?: Ref<CameraViewHandle>;
-  /** JSON list of beginnings: texts with one of them are detected, all others rejected. */
+  /**
+   * A JSON list of prefixes. Texts that start with one of them are detected, and all others are
+   * rejected.
+   */
   uriToMatch: string;
   onPreviewStateChange: (event: { isStreaming: boolean }) => void;
   onQrDetected: (event: { displayValue: string; source: QRScanSource }) => void;
-  /** Also for a picture without a code, whose `displayValue` is empty. */
+  /** Also called for a picture without a code, with an empty `displayValue`. */
   onQrRejected: (event: { uriToMatch: string; displayValue: string }) => void;
   onCameraStartFailed: (event: { errorMessage: string }) => void;
   onTorchChange: (event: { isTorchOn: boolean }) => void;
@@ -103,6 +111,6 @@ export interface CameraViewHandle {
   pauseCamera: () => void;
   resumeCamera: () => void;
   toggleTorch: () => void;
-  /** Reads the code in a picture, also while the camera is paused. */
+  /** Reads the code in a picture. This also works while the camera is paused. */
   processImageFromGallery: (path: string) => void;
 }

@@ -1,10 +1,10 @@
 import type { Session } from '@/network/wire/session';
 
-/** The platform's credential store: one record for each service name. */
+/** The system's credential store. It has one record for each service name. */
 export interface SecureStorage {
   set: (service: string, username: string, secret: string) => Promise<void>;
   get: (service: string) => Promise<SecureRecord | null>;
-  /** Answers whether the store confirmed. */
+  /** Returns whether the store has confirmed the deletion. */
   delete: (service: string) => Promise<boolean>;
   services: () => Promise<string[]>;
 }
@@ -14,7 +14,10 @@ export interface SecureRecord {
   secret: string;
 }
 
-/** Android: encrypted texts by key, for when the credential store fails. Writes answer success. */
+/**
+ * Android: a store of encrypted texts, which is used if the credential store fails. Calls that
+ * change it return whether that worked.
+ */
 export interface EncryptedStorage {
   setItem: (key: string, text: string) => Promise<boolean>;
   getItem: (key: string) => Promise<string | null>;
@@ -23,25 +26,27 @@ export interface EncryptedStorage {
 }
 
 /**
- * Android: the native side's own copy of the session, for its work while the app is closed. The
- * session holds tokens, so the module keeps it enciphered.
+ * Android: keeps a copy of the session for native code that runs while the app is closed. The session
+ * contains tokens, so the module has to encrypt it.
  */
 export interface AuthModule {
   /**
-   * JSON text of the session handed over last; null for none. Each start of the app waits for it, and
-   * takes it before its own copy: it must never be older than the last call of `syncSession`.
+   * Returns the session of the last `syncSession` as JSON text, or null. Each start of the app
+   * waits for this session, and prefers it to the app's own copy, so it must never be outdated.
    */
   getSession: () => Promise<string | null>;
-  /** Also at a logout, with a session that has `isLoggedIn` false and no tokens. Answers when it is kept. */
+  /**
+   * Resolves when the session is stored. After a logout, it has no tokens, and `isLoggedIn` is false.
+   */
   syncSession: (session: Session) => Promise<void>;
   /**
-   * Whether other apps may offer this one for UPI payments. The module brings an alias of the app's
-   * screen that takes "upi" addresses, and has it off until the first call.
+   * Sets whether other apps may offer this one for UPI payments. The module contains an alias of
+   * the app's activity that opens "upi" links. The alias is turned off until the first call.
    */
   setUpiAlias: (isEnabled: boolean) => Promise<void>;
 }
 
-/** iOS: the platform's user defaults, which native code reads too. The value comes first. */
+/** iOS: the system's user defaults, which native code also reads. The value is the first parameter. */
 export interface UserDefaultsModule {
   setBool: (value: boolean, key: string) => Promise<void>;
   setString: (value: string, key: string) => Promise<void>;
@@ -50,18 +55,23 @@ export interface UserDefaultsModule {
   removeValue: (key: string) => Promise<void>;
 }
 
-/** The app's folder of files that the system may delete. */
+/** The app's cache folder, whose files the system may delete. */
 export interface CacheFolder {
-  /** Writes Base64 content as a file, in place of one of the same name; answers its address. */
+  /**
+   * Writes Base64 content to a file, which replaces one with the same name. Returns the file's address.
+   */
   writeFile: (name: string, content: string) => Promise<string>;
 }
 
-/** Files that the user keeps. Each call rejects when its work wasn't done. */
+/** Files for the user to keep. */
 export interface Documents {
-  /** Writes Base64 content into the app's own folder, in place of a file of the name; answers its path. */
+  /**
+   * Writes Base64 content to a file in the app's own folder, which replaces one with the same name.
+   * Returns its path.
+   */
   write: (name: string, content: string) => Promise<string>;
-  /** Android: copies a file into a folder among the phone's downloads, where the user finds it. */
+  /** Android: copies a file to a folder in the phone's downloads, where the user can find it. */
   copyToDownloads: (path: string, folder: string, mimeType: string) => Promise<void>;
-  /** Android: another app shows the file. */
+  /** Android: opens the file in another app. */
   openInViewer: (path: string, mimeType: string) => Promise<void>;
 }

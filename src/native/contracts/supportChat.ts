@@ -1,35 +1,44 @@
 import type { PushData } from './push';
 
 /**
- * The support chat, with screens and notifications of its own. To open help, the app calls `start`,
- * `getUser` and `showFAQs`, all within 5 seconds; otherwise the user is told that there is no help.
+ * The support chat, which has its own screens and notifications. To open help, the app calls
+ * `start`, `getUser` and `showFAQs`. If they take more than 5 seconds in total, the user is told
+ * that help can't be opened.
  */
 export interface FreshchatSdk {
-  /** Comes before each opening, with the account that the server names: a second start is accepted. */
+  /**
+   * Called each time before the chat opens, with the account from the server. Repeated calls must work.
+   */
   start: (account: ChatAccount) => Promise<void>;
   /**
-   * `externalId` is the app's id of the user; `restoreId` finds their earlier conversations, and is
-   * empty for a new user. Answers with the restore id, where the service knows the user.
+   * Tells the service who the user is. `externalId` is the app's id for the user. `restoreId`
+   * identifies earlier conversations, and is empty for a new user. Returns the restore id if the
+   * service knows the user.
    */
   identifyUser: (externalId: string, restoreId: string) => Promise<string | null>;
   setUser: (user: ChatUser) => Promise<void>;
-  /** Whom the service holds for the user; an empty record for nobody. */
+  /** Returns the user as the service knows them, or an empty record. */
   getUser: () => Promise<ChatUser & { externalId?: string; restoreId?: string }>;
-  /** Forgets the user on this phone, also before `start`. */
+  /** Deletes the user from this phone. This must also work before `start`. */
   resetUser: () => Promise<void>;
-  /** These three are for a chat account that knows its users by signed tokens. */
+  // The three calls below are for chat accounts that identify users by signed tokens.
   restoreUserWithIdToken: (token: string) => Promise<void>;
   setUserWithIdToken: (token: string) => Promise<void>;
   getUserIdTokenStatus: () => Promise<string>;
-  /** Opens the questions that others have asked, and from there the chat; all topics without options. */
+  /**
+   * Opens the frequently asked questions, which lead to the chat. Without options, all topics are shown.
+   */
   showFAQs: (options?: FaqOptions) => Promise<void>;
-  /** Android: comes at each start of the app, before `start`. */
+  /** Android: called at each start of the app, before `start`. */
   setNotificationConfig: (config: ChatNotificationConfig) => Promise<void>;
-  /** Whether a pushed message is one of the chat's; the app waits 2 seconds. Also before `start`. */
+  /**
+   * Whether a push message belongs to the chat. The app waits 2 seconds for the answer. This must
+   * also work before `start`.
+   */
   isFreshchatNotification: (data: PushData) => Promise<boolean>;
-  /** Shows such a message, also in a process without a screen. */
+  /** Shows a push message of the chat. This must also work in a process without a screen. */
   handlePushNotification: (data: PushData) => Promise<void>;
-  /** The phone's token for pushed messages; also before `start`. */
+  /** Sets the phone's token for push messages. This must also work before `start`. */
   setPushRegistrationToken: (token: string) => Promise<void>;
 }
 
@@ -55,7 +64,7 @@ export interface FaqOptions {
   showFaqCategoriesAsGrid: boolean;
 }
 
-/** Android; the icons are drawables of the app. */
+/** Android: the icons are names of drawables in the app. */
 interface ChatNotificationConfig {
   priority: 'high';
   notificationSoundEnabled: boolean;
@@ -63,15 +72,17 @@ interface ChatNotificationConfig {
   smallIcon: string;
 }
 
-/** The chat has given the user an id by which their conversations are found again: see `getUser`. */
+/** Raised when the chat has given the user a restore id, which `getUser` then returns. */
 export const RESTORE_ID_EVENT = 'userRestoreIdGenerated';
-/** Whatever the user does in the chat: `{ userAction }`. */
+/** Raised with a `ChatActionEvent` for each action of the user in the chat. */
 export const CHAT_ACTION_EVENT = 'userInteraction';
 export interface ChatActionEvent {
   userAction?: string;
 }
 
 export interface FreshChat {
-  /** The chat's own id of its user, for the backend. Help opens without it after a second. */
+  /**
+   * Returns the chat's own id for the user, which is sent to the backend. Help waits one second for it.
+   */
   getFreshchatUuid: () => Promise<string>;
 }

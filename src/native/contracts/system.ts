@@ -1,10 +1,10 @@
 import type { AudioSource } from 'expo-audio';
 
-/** Ways out of the app, which stays open behind. */
+/** Opens other apps and the system's settings. This app stays open behind them. */
 export interface SystemLauncher {
-  /** Another app or the browser opens the address; rejects when none can. */
+  /** Opens the address in another app or the browser. Rejects if none can open it. */
   openUrl: (url: string) => Promise<void>;
-  /** The app's own page in the system's settings. */
+  /** Opens the page for this app in the system's settings. */
   openAppSettings: () => Promise<void>;
 }
 
@@ -20,26 +20,26 @@ export interface KeepAwake {
 }
 
 export interface SoundPlayer {
-  /** Plays a sound beside what other apps play, and answers once it has ended. */
+  /** Plays a sound without stopping the music of other apps. Resolves when it has ended. */
   play: (sound: AudioSource) => Promise<void>;
 }
 
 export interface ClipboardModule {
-  /** The toast, on Android alone, says that the text was copied; newer versions do so by themselves. */
+  /** On Android, a toast can confirm the copy. Newer versions show their own message instead. */
   copyToClipboard: (text: string, showToast: boolean) => Promise<void>;
 }
 
-/** The pictures that the user sees in the phone's own gallery. */
+/** The pictures in the phone's own gallery. */
 export interface PhotoGallery {
   /** Copies a picture file into the gallery. */
   saveFile: (address: string) => Promise<void>;
 }
 
-/** The store's own request for a rating, which it may leave out as it likes. */
+/** The store's own dialog that asks for a rating. The store decides whether it appears. */
 export interface InAppReviewModule {
   /**
-   * Either one hears how it ended. "SUCCESS" means that the store has taken the request: no store
-   * tells whether the user was asked, or has answered.
+   * Calls one of the two functions at the end. "SUCCESS" only means that the store has accepted the
+   * request. No store tells whether it has asked the user, or what they have answered.
    */
   triggerInAppReview: (
     onSuccess: (reviewState: string) => void,
@@ -47,32 +47,35 @@ export interface InAppReviewModule {
   ) => Promise<void>;
 }
 
-/** Hands texts and pictures to other apps. Both reject when nothing was shared, the user's "no" included. */
+/**
+ * Shares texts and pictures with other apps. Both calls reject if nothing was shared, even if the
+ * user has cancelled.
+ */
 export interface ShareSheet {
-  /** The user chooses the app. */
+  /** Lets the user choose the app. */
   open: (content: SharedContent) => Promise<void>;
-  /** Straight to one app, and there to one number. */
+  /** Shares with one phone number in a given app. */
   openSingle: (content: SharedContent & SingleTarget) => Promise<void>;
 }
 
 interface SharedContent {
   title: string;
   message?: string;
-  /** Of a picture or a file; a `data:` address carries the picture itself. */
+  /** The address of a picture or a file. A `data:` address contains the picture itself. */
   url?: string;
-  /** The kind of file, as "application/pdf". */
+  /** The MIME type of a file, such as "application/pdf". */
   type?: string;
 }
 
 interface SingleTarget {
-  /** "whatsapp", or another name that the sharing library knows. */
+  /** "whatsapp" or another app's name in the sharing library. */
   social: string;
   whatsAppNumber: string;
 }
 
 /**
- * Whether the screen may be photographed or recorded; pictures of it are empty while it may not. It
- * may again once each `prevent` has been followed by an `allow`.
+ * Prevents screenshots and recordings of the screen, which are empty then. They are possible again
+ * when each `prevent` has been followed by an `allow`.
  */
 export interface ScreenCapture {
   prevent: () => Promise<void>;

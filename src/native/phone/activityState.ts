@@ -2,10 +2,10 @@ import { AppState } from 'react-native';
 import { ACTIVITY_STOP_EVENT, type ActivityStateModule } from '../contracts/appState';
 import { appLinks } from './appLinks';
 
-/** No library covers the app again after it was away. */
+/** The calls that libraries can answer. No library can cover the app after it was away. */
 export const activityStateModule: Partial<ActivityStateModule> = {
   getLaunchProperties: async () => ({ initialUrl: (await appLinks.getInitialURL()) ?? undefined }),
-  // Events begin and end with each listener.
+  // `listenToActivity` starts and stops the events with each listener.
   startToEmitStopEvent: async () => undefined,
   stopToEmitEmitStopEvent: async () => undefined,
 };
@@ -17,8 +17,8 @@ export function listenToActivity(
   if (event !== ACTIVITY_STOP_EVENT) {
     return undefined;
   }
-  // Android says "background" a little early: as soon as another screen lies over the app's, such as
-  // the system's question for a permission.
+  // On Android, this state is already "background" when another screen covers the app's, such as the
+  // system's dialog for a permission.
   const subscription = AppState.addEventListener('change', (state) => {
     if (state === 'background') {
       listener(undefined);

@@ -1,13 +1,16 @@
 import { loadAs } from '@/testing/phoneVariants';
 
-/** The link that the screen was made for, and the newest one that the process has got. */
+/**
+ * The link with which Android has created the activity, and the newest link that the process has
+ * received.
+ */
 let mockFirst: string | null;
 let mockNewest: string | null;
 jest.mock('expo-linking', () => ({ getLinkingURL: () => mockNewest }));
 
 const BUNDLER = 'kavora://?__expo_url=http%3A%2F%2F192.168.1.5%3A8081';
 
-/** As a process that has just started. */
+/** Loads the module as in a process that has just started. */
 const load = (system: 'android' | 'ios') =>
   loadAs(system, () => {
     const { Linking } = jest.requireActual<typeof import('react-native')>('react-native');
@@ -30,7 +33,7 @@ test.each([
   ['android', 'the command line of Expo', BUNDLER, BUNDLER, null],
   ['ios', 'the command line of Expo', BUNDLER, null, null],
 ] as const)(
-  '%s: an app that is started by %s opens there',
+  'on %s, an app that was started by %s gets no link except the one that the user has opened',
   async (system, _, first, newest, url) => {
     mockFirst = first;
     mockNewest = newest;
@@ -38,7 +41,7 @@ test.each([
   },
 );
 
-test('a link that has come to the running app is not opened again by the next launch', async () => {
+test('a link that the running app has received is not returned to the next launch', async () => {
   mockFirst = null;
   mockNewest = null;
   const links = load('android');

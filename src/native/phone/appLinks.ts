@@ -5,10 +5,10 @@ import { APP_LINK_EVENT, type AppLinkEvent, type AppLinks } from '../contracts/a
 let hasLaunched = false;
 
 /**
- * If a link opens the app after Android has ended its process, the screen returns with the link or the
- * icon that had first opened it, and gets the new link right afterwards. React Native still tells the
- * first one then, so the user would see an old request for a payment in place of the new one.
- * expo-linking keeps the newest link of the process, which is only right for its first launch.
+ * If a link opens the app after Android has ended its process, Android first restores the activity
+ * with its old link, and then passes the new one. React Native returns the old link in this case,
+ * so the user would see an old request for a payment. expo-linking returns the newest link of the
+ * process, which is only right for the first launch in this process.
  */
 export const appLinks: AppLinks = {
   async getInitialURL() {
@@ -26,7 +26,7 @@ export function listenToLinks(_event: string, listener: (payload: AppLinkEvent) 
 }
 
 /**
- * `expo run:android` and `expo run:ios` open the app by a link that names the bundler. It leads to no
- * page, and whoever is signed in would see an empty one.
+ * Drops the link with which `expo run:android` and `expo run:ios` open the app. It contains the
+ * bundler's address and leads to no page, so a signed-in user would see an empty one.
  */
 const forApp = (url?: string | null) => (url?.includes('://?__expo_url=') ? null : (url ?? null));

@@ -48,13 +48,13 @@ test.each([
   ['android', { other: { updateAvailability: 3 } }, 'DeveloperTriggeredUpdateInProgress'],
   ['ios', { shouldUpdate: true, other: {} }, 'UpdateAvailable'],
   ['ios', { shouldUpdate: false, other: {} }, 'UpdateNotAvailable'],
-] as const)('on %s the store’s answer %j means %s', async (system, answer, availability) => {
+] as const)('on %s, the store’s answer %j means %s', async (system, answer, availability) => {
   mockAnswer = answer;
   const { inAppUpdateModule } = load(system);
   expect(await inAppUpdateModule.checkUpdateAvailability(wanted)).toEqual({ availability });
 });
 
-test('a download that runs is not begun again', async () => {
+test('a running download is not started again', async () => {
   const { inAppUpdateModule } = load('android');
   mockAnswer = { other: { updateAvailability: 3 } };
   await inAppUpdateModule.startUpdate(wanted);
@@ -64,7 +64,7 @@ test('a download that runs is not begun again', async () => {
   expect(mockStart).toHaveBeenCalledWith({ updateType: 0 });
 });
 
-test('that a download has ended is told at a later start, until another begins', async () => {
+test('a finished download is reported again at a later start, unless another download has begun', async () => {
   const { inAppUpdateModule, listenToUpdates } = load('android');
   const heard: unknown[] = [];
   const startAgain = async () => {
@@ -83,7 +83,7 @@ test('that a download has ended is told at a later start, until another begins',
   expect(heard).toHaveLength(1);
 });
 
-test('the progress is told, and that the user has refused', async () => {
+test('listeners hear of the progress, and of the user’s refusal', async () => {
   const { inAppUpdateModule, listenToUpdates } = load('android');
   const heard: unknown[] = [];
   listenToUpdates('', (event) => heard.push(event));

@@ -26,7 +26,7 @@ const progress = createSignal<UpdateProgress>();
 let library: InAppUpdates | undefined;
 const updates = () => (library ??= new InAppUpdates(false));
 
-/** On iOS the store only tells whether it has a newer version. */
+/** On iOS, the store only tells whether it has a newer version. */
 export const inAppUpdateModule: InAppUpdateModule = {
   async checkUpdateAvailability(wanted) {
     const answer = await updates().checkNeedsUpdate({ country: 'in' });
@@ -37,8 +37,8 @@ export const inAppUpdateModule: InAppUpdateModule = {
   },
   async startUpdate(wanted) {
     const { availability } = await inAppUpdateModule.checkUpdateAvailability(wanted);
-    // The store goes on with a download by itself, and the library refuses to begin it again. It
-    // doesn't tell whether that has ended either: the app has to remember.
+    // The store continues a download by itself, and the library refuses to start it again. The library
+    // also doesn't tell whether the download has ended, so the app has to remember that.
     if (availability !== 'DeveloperTriggeredUpdateInProgress') {
       await keyValueStore.remove(IS_UPDATE_DOWNLOADED);
       await updates().startUpdate({ updateType: IAUUpdateKind.FLEXIBLE });
@@ -47,12 +47,12 @@ export const inAppUpdateModule: InAppUpdateModule = {
     }
   },
   async registerUpdateListener() {
-    updates().addStatusUpdateListener(tellProgress);
-    updates().addIntentSelectionListener(tellRefusal);
+    updates().addStatusUpdateListener(reportProgress);
+    updates().addIntentSelectionListener(reportRefusal);
   },
   async unregisterUpdateListener() {
-    updates().removeStatusUpdateListener(tellProgress);
-    updates().removeIntentSelectionListener(tellRefusal);
+    updates().removeStatusUpdateListener(reportProgress);
+    updates().removeIntentSelectionListener(reportRefusal);
   },
   completeUpdate: async () => updates().installUpdate(),
 };
@@ -61,7 +61,10 @@ export function listenToUpdates(_event: string, listener: (payload: unknown) => 
   return progress.listen(listener);
 }
 
-/** The store also tells for how many days this phone could have updated; the types lack it. */
+/**
+ * The store also tells for how many days the update has been available. This is missing in the
+ * library's types.
+ */
 type StoreInfo = Partial<AndroidNeedsUpdateResponse['other']> & { dayStaleness?: number };
 
 function availabilityOf(
@@ -85,7 +88,7 @@ function availabilityOf(
   return isOffered ? 'UpdateAvailable' : 'UpdateNotAvailable';
 }
 
-/** While it installs, the store covers the app. */
+/** The state of installing is missing, because the store covers the app during that time. */
 const states: Partial<Record<IAUInstallStatus, UpdateState>> = {
   [IAUInstallStatus.PENDING]: 'Downloading',
   [IAUInstallStatus.DOWNLOADING]: 'Downloading',
@@ -95,7 +98,7 @@ const states: Partial<Record<IAUInstallStatus, UpdateState>> = {
   [IAUInstallStatus.CANCELED]: 'Cancelled',
 };
 
-function tellProgress(event: StatusUpdateEvent): void {
+function reportProgress(event: StatusUpdateEvent): void {
   const updateState = states[event.status];
   if (updateState === 'Downloaded') {
     unawaited(() => keyValueStore.set(IS_UPDATE_DOWNLOADED, '1'));
@@ -109,8 +112,8 @@ function tellProgress(event: StatusUpdateEvent): void {
   }
 }
 
-/** What the user has answered when the store asked them; the library hands it on as a text. */
-function tellRefusal(answer: InstallationResult): void {
+/** Called with the user's answer to the store's dialog. The library passes the number as a text. */
+function reportRefusal(answer: InstallationResult): void {
   if (Number(answer) === IAUInstallStatus.CANCELED) {
     progress.send({ updateState: 'Cancelled' });
   }

@@ -11,17 +11,20 @@ jest.mock('react-native/Libraries/Components/ToastAndroid/ToastAndroid', () => (
 test.each([
   ['android', 32, true, 1],
   ['android', 32, false, 0],
-  // The system says it by itself.
+  // From this version on, the system itself confirms a copy.
   ['android', 33, true, 0],
   ['ios', '26.0', true, 0],
-] as const)('on %s %s, a copy with toast %p shows %i', async (system, version, toast, times) => {
-  mockShow.mockClear();
-  const { clipboardModule } = loadAs(system, () => {
-    const { Platform } = require('react-native') as typeof import('react-native');
-    Object.defineProperty(Platform, 'Version', { value: version, configurable: true });
-    return require('./clipboard') as typeof import('./clipboard');
-  });
-  await clipboardModule.copyToClipboard('asha@upi', toast);
-  expect(mockCopy).toHaveBeenLastCalledWith('asha@upi');
-  expect(mockShow).toHaveBeenCalledTimes(times);
-});
+] as const)(
+  'on %s %s, a copy with the toast option %p shows %i toasts',
+  async (system, version, toast, times) => {
+    mockShow.mockClear();
+    const { clipboardModule } = loadAs(system, () => {
+      const { Platform } = require('react-native') as typeof import('react-native');
+      Object.defineProperty(Platform, 'Version', { value: version, configurable: true });
+      return require('./clipboard') as typeof import('./clipboard');
+    });
+    await clipboardModule.copyToClipboard('asha@upi', toast);
+    expect(mockCopy).toHaveBeenLastCalledWith('asha@upi');
+    expect(mockShow).toHaveBeenCalledTimes(times);
+  },
+);

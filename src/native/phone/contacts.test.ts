@@ -31,7 +31,7 @@ beforeEach(async () => {
   await database.write((db) => db.delete(ContactTable));
 });
 
-test('every number of the phone book is listed as it is written, but none twice for one person', async () => {
+test('all numbers are listed as they are written, but a contact’s repeated number only once', async () => {
   mockContacts = [
     { ...ravi, phones: [...ravi.phones, { number: '+919876500001' }, { number: '022 2345 6789' }] },
     {
@@ -51,7 +51,7 @@ test('every number of the phone book is listed as it is written, but none twice 
   ]);
 });
 
-test('marks reach contacts who are copied later, and outlive the clearing of the app’s texts', async () => {
+test('marks also apply to contacts that are copied later, and stay when the key-value store is cleared', async () => {
   const marks = ['9876500001', '9876500002'].map((sanitizedNumber) => ({
     sanitizedNumber,
     isWhitelisted: true as const,
@@ -65,7 +65,7 @@ test('marks reach contacts who are copied later, and outlive the clearing of the
   expect((await rows()).map(({ isWhitelisted }) => isWhitelisted)).toEqual([true, true]);
 });
 
-test('changes are heard of as soon as the app may read contacts, and only what differs is told', async () => {
+test('contacts are observed as soon as the app may read them, and only real changes are reported', async () => {
   jest.useFakeTimers({ doNotFake: ['setImmediate', 'nextTick', 'queueMicrotask'] });
   const heard: unknown[] = [];
   listenToContacts(CONTACTS_EVENT, (payload) => heard.push(payload));
@@ -82,7 +82,7 @@ test('changes are heard of as soon as the app may read contacts, and only what d
     mockTellChange?.();
     mockTellChange?.();
     await jest.advanceTimersByTimeAsync(2_000);
-    // Takes its turn after the copy that the change has begun.
+    // This waits for the copy that the change has started.
     await contactsModule.syncContacts();
   };
   await change();

@@ -5,16 +5,19 @@ import { parseOr } from '@/platform/json';
 import { AsyncStorageKey } from '@/platform/storage/AsyncStorageKey';
 import { keyValueStore } from '@/platform/storage/keyValueStore';
 import { tenDigitsOf } from '@/platform/text/numbers';
-import { contactCalls, CONTACTS_PERMISSION, noteThatCopied } from '../contactCalls';
+import { contactCalls, CONTACTS_PERMISSION, setCopiedFlag } from '../contactCalls';
 import type { ContactsModule, PhoneBookEntry, WhitelistMark } from '../contracts/contacts';
 import { createSignal } from '../signal';
 import { systemName } from '../systemName';
 import { userDefaultsModule } from './userDefaults';
 
-/** Later copies wait for it. */
+/** Milliseconds. Reading needs a limit, because later copies wait for it. */
 const LONGEST_READING = 25_000;
 
-/** The phone tells of one change several times, and of very many while it fetches an account. */
+/**
+ * Milliseconds. The phone reports a single change several times, and very many while it syncs an
+ * account.
+ */
 const PAUSE_BEFORE_COPY = 2_000;
 
 const { copy, ...calls } = contactCalls({
@@ -23,8 +26,8 @@ const { copy, ...calls } = contactCalls({
     const text = await keyValueStore.get(AsyncStorageKey.CONTACT_MARKS);
     return parseOr<WhitelistMark[] | undefined>(text, undefined);
   },
-  keepMarks: (marks) => keyValueStore.set(AsyncStorageKey.CONTACT_MARKS, JSON.stringify(marks)),
-  whenCopied: () => noteThatCopied(userDefaultsModule),
+  storeMarks: (marks) => keyValueStore.set(AsyncStorageKey.CONTACT_MARKS, JSON.stringify(marks)),
+  whenCopied: () => setCopiedFlag(userDefaultsModule),
 });
 
 export const contactsModule: ContactsModule = {
@@ -46,7 +49,10 @@ export function listenToContacts(_event: string, listener: (payload: unknown) =>
   return changes.listen(listener);
 }
 
-/** The app asks for the permission by itself: nothing may be read before, or the system might ask too. */
+/**
+ * Has to be checked before contacts are read, because the system might otherwise ask for the
+ * permission. The app does that itself.
+ */
 async function mayRead(): Promise<boolean> {
   return ['granted', 'limited'].includes(await check(CONTACTS_PERMISSION));
 }
@@ -57,8 +63,9 @@ async function readPhoneBook(): Promise<PhoneBookEntry[] | undefined> {
   }
   observe();
   const { FULL_NAME, COMPANY, PHONES, THUMBNAIL } = ContactField;
-  // An iPhone's contacts come in the order of its phone book. All are read at once: to read a page, the
-  // library names each of its contacts in a query on Android, and begins anew on iOS.
+  // On iOS, contacts come in the order of the phone book without a sort order. They are not read in
+  // pages, because that would be slow: for each page, the library lists all its contacts in a query
+  // on Android, and starts from the beginning on iOS.
   const contacts = await limitWait(
     Contact.getAllDetails(
       [FULL_NAME, COMPANY, PHONES, THUMBNAIL],
@@ -75,7 +82,10 @@ async function readPhoneBook(): Promise<PhoneBookEntry[] | undefined> {
   );
 }
 
-/** Apps that add an account of theirs to a contact repeat the number there, written in another way. */
+/**
+ * Removes repeated numbers of a contact. Other apps add their own accounts to contacts, which often
+ * contain the same number in another form.
+ */
 function differentNumbers(phones: readonly { number?: string | null }[]): string[] {
   const numbers = new Map<string, string>();
   for (const { number } of phones) {
@@ -91,7 +101,10 @@ let isObserved = false;
 let isListening = false;
 let nextCopy: ReturnType<typeof setTimeout> | undefined;
 
-/** Not before the app has the permission, which it may get while it runs. */
+/**
+ * Starts to observe contacts. That needs the permission, which the user may only grant while the
+ * app is running.
+ */
 function observe(): void {
   if (isObserved && !isListening) {
     addContactsChangeListener(() => {
@@ -104,7 +117,10 @@ function observe(): void {
   }
 }
 
-/** The phone also tells of changes that leave names, numbers and photos as they are. */
+/**
+ * Reports a change only if the table has changed, because the phone also reports changes of other
+ * fields.
+ */
 async function copyChange(): Promise<void> {
   if (await copy()) {
     changes.send(true);

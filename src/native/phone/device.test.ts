@@ -26,29 +26,34 @@ const loadOn = (system: 'android' | 'ios') =>
     ...(require('./activityState') as typeof import('./activityState')),
   }));
 
-test.each(['android', 'ios'] as const)('%s tells what its libraries know', async (system) => {
-  const { deviceModule } = loadOn(system);
-  const osName = system === 'ios' ? 'iOS' : 'Android';
-  mockId = 'dd96dec43fb81c97';
-  expect(await deviceModule.getDeviceId?.()).toBe(mockId);
-  expect(await deviceModule.getUserAgent?.()).toBe(`Payments/1.2.0 (${osName} 16; Google Pixel 9)`);
-  expect(await deviceModule.getAppVersionNumber?.()).toBe(12);
-  mockId = null;
-  await expect(deviceModule.getDeviceId?.()).rejects.toThrow('no answer');
-});
+test.each(['android', 'ios'] as const)(
+  'on %s, libraries provide information about the phone',
+  async (system) => {
+    const { deviceModule } = loadOn(system);
+    const osName = system === 'ios' ? 'iOS' : 'Android';
+    mockId = 'dd96dec43fb81c97';
+    expect(await deviceModule.getDeviceId?.()).toBe(mockId);
+    expect(await deviceModule.getUserAgent?.()).toBe(
+      `Payments/1.2.0 (${osName} 16; Google Pixel 9)`,
+    );
+    expect(await deviceModule.getAppVersionNumber?.()).toBe(12);
+    mockId = null;
+    await expect(deviceModule.getDeviceId?.()).rejects.toThrow('no answer');
+  },
+);
 
 test.each([
   [{ success: true }, 'AUTH_SUCCESS'],
   [{ success: false, error: 'lockout' }, 'AUTH_FAILURE'],
   [{ success: false, error: 'user_cancel' }, 'AUTH_CANCELLED'],
-])('a biometric prompt that answers %j ends in %s', async (answer, biometricActionResult) => {
+])('the result %j of a biometric prompt becomes %s', async (answer, biometricActionResult) => {
   mockPassed = answer;
   expect(await loadOn('ios').deviceModule.authenticateWithBiometric?.()).toMatchObject({
     biometricActionResult,
   });
 });
 
-test('each change of the airplane mode is told once, until nobody listens', async () => {
+test('each change of airplane mode is reported once, until the listener is removed', async () => {
   jest.useFakeTimers();
   const { listenToDevice } = loadOn('android');
   const hear = jest.fn();
@@ -75,7 +80,7 @@ test("events that no library raises are left to the app's native code", () => {
   expect(listenToDevice(AIRPLANE_MODE_EVENT, hear)).toBeUndefined();
 });
 
-test('the app has stopped once it lies behind others, not under a dialog of the system', () => {
+test('the app counts as stopped in the background, but not while a system dialog covers it', () => {
   const { listenToActivity } = loadOn('ios');
   const listening = jest.spyOn(AppState, 'addEventListener');
   const hear = jest.fn();

@@ -27,23 +27,23 @@ const onEveryPhone = {
     `Payments/${nativeApplicationVersion} (${osName} ${osVersion}; ${makeAndModel()})`,
   getDeviceId,
   getRawDeviceId: getDeviceId,
-  getAppVersionName: async () => told(nativeApplicationVersion),
+  getAppVersionName: async () => requireFact(nativeApplicationVersion),
   // An iPhone's build number may have several parts, such as "12.0.1".
-  getAppVersionNumber: async () => Number.parseInt(told(nativeBuildVersion), 10),
+  getAppVersionNumber: async () => Number.parseInt(requireFact(nativeBuildVersion), 10),
   getMakeAndModel: async () => makeAndModel(),
-  getManufacturer: async () => told(manufacturer),
-  getModel: async () => told(modelName),
+  getManufacturer: async () => requireFact(manufacturer),
+  getModel: async () => requireFact(modelName),
   getOsName: async () => osName,
-  getOsVersion: async () => told(osVersion),
+  getOsVersion: async () => requireFact(osVersion),
   isTablet: async () => deviceType === DeviceType.TABLET,
   isNetworkAvailable: async () => (await getNetworkStateAsync()).isConnected === true,
   hasScreenLock: async () => (await getEnrolledLevelAsync()) !== SecurityLevel.NONE,
   async authenticateWithBiometric() {
-    // The prompt appears at once; the library doesn't tell when.
+    // The library doesn't tell when the prompt appears, but that happens at once.
     const invokeBiometricTimestamp = String(now());
     const answer = await authenticateAsync({
       promptMessage: 'Unlock Payments',
-      // A photo of the user passes the weaker checks, and others may know the code of the phone.
+      // Weaker checks accept a photo of the user, and other people may know the phone's code.
       biometricsSecurityLevel: 'strong',
       disableDeviceFallback: true,
       fallbackLabel: '',
@@ -54,31 +54,35 @@ const onEveryPhone = {
 
 const onAndroid = {
   getAndroidSDKVersion: async () => Number(Platform.Version),
-  // The system's own bar or gestures take room at the lower edge of the window.
+  // Without hardware buttons, the system's navigation bar or gestures take space at the bottom of
+  // the window.
   hasHardwareButtons: async () => initialWindowMetrics?.insets.bottom === 0,
   exitApp: async () => BackHandler.exitApp(),
   isAirplaneModeOn: () => isAirplaneModeEnabledAsync(),
-  // Watching begins and ends with each listener.
+  // `listenToDevice` starts and stops the events with each listener.
   startListeningForAirplaneModeChanges: async () => undefined,
   stopListeningForAirplaneModeChanges: async () => undefined,
 } satisfies Partial<DeviceModule>;
 
-/** What libraries know of the phone. SIM cards and SMS, among others, need the app's own native code. */
+/**
+ * The calls that libraries can answer. Others, such as those for SIM cards and SMS, need the app's
+ * own native code.
+ */
 export const deviceModule: Partial<DeviceModule> = {
   ...onEveryPhone,
   ...(isAndroid && onAndroid),
 };
 
 async function getDeviceId(): Promise<string> {
-  // An iPhone has none to tell after a restart, until its user has unlocked it.
-  return told(isAndroid ? getAndroidId() : await getIosIdForVendorAsync());
+  // After a restart, an iPhone has no id until the user has unlocked it.
+  return requireFact(isAndroid ? getAndroidId() : await getIosIdForVendorAsync());
 }
 
 function makeAndModel(): string {
   return [manufacturer, modelName].filter(Boolean).join(' ');
 }
 
-function told(fact: string | null): string {
+function requireFact(fact: string | null): string {
   if (typeof fact !== 'string' || fact === '') {
     throw new UnknownToLibrary('The phone has no answer');
   }
@@ -92,9 +96,10 @@ function resultOf(answer: LocalAuthenticationResult): string {
   return answer.error.endsWith('_cancel') ? 'AUTH_CANCELLED' : 'AUTH_FAILURE';
 }
 
-const LOOK_EVERY = 1_000;
+/** Milliseconds. */
+const POLLING_INTERVAL = 1_000;
 
-/** No library raises the events of the SIM cards, nor any on iPhones. */
+/** No library raises the event for SIM cards. On iOS, no library raises any of these events. */
 export function listenToDevice(
   event: string,
   listener: (payload: unknown) => void,
@@ -103,8 +108,8 @@ export function listenToDevice(
 }
 
 /**
- * The library raises events of the network in use alone, and Wi-Fi may go on in airplane mode. So the
- * phone is asked again and again.
+ * Polls the state of airplane mode. The library only raises events for the active network, which
+ * may be Wi-Fi and stay the same in airplane mode.
  */
 function watchAirplaneMode(listener: (isOn: boolean) => void): () => void {
   let isWatched = true;
@@ -118,7 +123,7 @@ function watchAirplaneMode(listener: (isOn: boolean) => void): () => void {
     }
   };
   unawaited(look);
-  const looking = setInterval(() => unawaited(look), LOOK_EVERY);
+  const looking = setInterval(() => unawaited(look), POLLING_INTERVAL);
   return () => {
     isWatched = false;
     clearInterval(looking);

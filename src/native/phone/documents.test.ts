@@ -23,15 +23,15 @@ function loadOn(system: 'android' | 'ios', version = 36) {
 test.each([
   ['android', '/app/Download/May.pdf'],
   ['ios', '/Documents/May.pdf'],
-] as const)('%s keeps a document as %s', async (system, path) => {
+] as const)('on %s, a document is written to %s', async (system, path) => {
   expect(await loadOn(system).documents.write('May.pdf', 'JVBERg==')).toBe(path);
   expect(mockWrite).toHaveBeenLastCalledWith(path, 'JVBERg==', 'base64');
 });
 
 test.each([
-  ['asks nobody', 29, 0, 'Kavora/Transactions'],
-  ['asks the user', 28, 1, '/Kavora/Transactions'],
-])('a copy among the downloads %s on Android API %i', async (_, version, times, parentFolder) => {
+  ['needs no permission', 29, 0, 'Kavora/Transactions'],
+  ['asks for the permission', 28, 1, '/Kavora/Transactions'],
+])('a copy to the downloads %s on Android API %i', async (_, version, times, parentFolder) => {
   mockRequest.mockClear();
   const { documents } = loadOn('android', version);
   await documents.copyToDownloads(
@@ -47,7 +47,7 @@ test.each([
   );
 });
 
-test('a copy of which the library never tells has failed', async () => {
+test('a copy fails if the library never answers', async () => {
   jest.useFakeTimers();
   mockCopy.mockReturnValueOnce(new Promise(() => undefined));
   const copy = loadOn('android').documents.copyToDownloads('/a.pdf', 'Kavora', 'application/pdf');

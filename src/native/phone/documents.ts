@@ -4,9 +4,10 @@ import { limitWait } from '@/platform/async';
 import type { Documents } from '../contracts/storage';
 
 const isAndroid = Platform.OS === 'android';
-/** There an app writes into the shared folders itself, and only if the user lets it. */
+/** Before Android 10, the app writes to the shared folders itself, which needs the user's permission. */
 const isBeforeAndroid10 = isAndroid && Number(Platform.Version) < 29;
 
+/** Milliseconds. */
 const LONGEST_WRITE = 20_000;
 
 export const documents: Documents = {
@@ -25,11 +26,11 @@ export const documents: Documents = {
     }
     const copy = {
       name: path.replace(/^.*\//, ''),
-      // There the library puts nothing between the phone's folder and this one.
+      // Before Android 10, the library adds no slash between the path of the downloads and this one.
       parentFolder: isBeforeAndroid10 ? `/${folder}` : folder,
       mimeType,
     };
-    // Nor does it answer there when the copy fails.
+    // Before Android 10, the library also doesn't answer if the copy fails.
     await limitWait(MediaCollection.copyToMediaStore(copy, 'Download', path), LONGEST_WRITE);
   },
 
@@ -39,5 +40,5 @@ export const documents: Documents = {
   },
 };
 
-/** Loaded with the first document: most runs of the app save none. */
+/** The library is only loaded for the first document, because most runs of the app save none. */
 const loadLibrary = async () => (await import('react-native-blob-util')).default;

@@ -14,7 +14,9 @@ jest.mock('expo-sensors', () => ({
   },
 }));
 
-/** The phone rests with that much of the earth's pull along its height, and the rest on its back. */
+/**
+ * Holds the phone still so that `y` measures this gravity in m/s². The rest of the gravity is on `z`.
+ */
 function hold(y: number) {
   const reading = { x: 0, y: y / EARTH, z: Math.sqrt(EARTH ** 2 - y ** 2) / EARTH };
   for (let count = 0; count < 10; count += 1) {
@@ -22,7 +24,7 @@ function hold(y: number) {
   }
 }
 
-test('the phone tells when it is raised and laid down, not of each movement', async () => {
+test('only raising the phone and laying it down are reported, not every movement', async () => {
   const heard: unknown[] = [];
   listenToGravity(GRAVITY_SENSOR_EVENT, (event) => heard.push(event));
   await gravitySensorModule.initialise(
@@ -47,10 +49,10 @@ test('the phone tells when it is raised and laid down, not of each movement', as
   expect(heardAt(9.8)).toEqual([]);
   expect(heardAt(6.2)).toEqual([]);
   expect(heardAt(3)).toEqual([{ isVertical: false }]);
-  // From now on it takes more.
+  // After the first time, the threshold is higher.
   expect(heardAt(6.5)).toEqual([]);
   expect(heardAt(8)).toEqual([{ isVertical: true }]);
-  // Another page opens.
+  // Another page opens, which also has to learn that the phone is upright.
   await gravitySensorModule.startUpdates();
   expect(heardAt(8)).toEqual([{ isVertical: true }]);
 

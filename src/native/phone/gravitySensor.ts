@@ -6,12 +6,13 @@ import {
 } from '../contracts/scanner';
 import { createSignal } from '../signal';
 
-/** Metres per second squared. The library counts in multiples of it. */
+/** Standard gravity in m/s². The library's readings are multiples of it. */
 const EARTH = 9.80665;
-/** The library's own pace, in milliseconds: faster readings would only cost the battery. */
-const SHORTEST_PAUSE = 100;
+/** Milliseconds. This is the library's default interval. Faster readings would only use more battery. */
+const SHORTEST_INTERVAL = 100;
 
-type Pull = Readonly<Record<'x' | 'y' | 'z', number>>;
+/** The gravity along each axis, in m/s². */
+type Gravity = Readonly<Record<'x' | 'y' | 'z', number>>;
 
 interface Thresholds {
   x: number;
@@ -19,74 +20,77 @@ interface Thresholds {
   laterY: number;
   z: number;
   difference: number;
+  /** How far `y` has to fall below its threshold until the phone is no longer upright. */
   fall: number;
 }
 
-/** How the phone is held, as far as its last movement has told. */
+/** How the phone is held since its last movement. */
 export interface Hold {
   isUpright: boolean;
+  /** Whether the phone has been upright since the app was started. */
   wasRaised: boolean;
-  pull?: Pull;
+  gravity?: Gravity;
 }
 
-/** How the phone is held once the earth pulls at it as told. */
-export function nextHold(before: Hold, pull: Pull, limits: Thresholds): Hold {
-  const { pull: last } = before;
-  if (last && axes.every((axis) => Math.abs(pull[axis] - last[axis]) < limits.difference)) {
+/** Returns how the phone is held after a new reading. */
+export function nextHold(before: Hold, gravity: Gravity, limits: Thresholds): Hold {
+  const { gravity: last } = before;
+  if (last && axes.every((axis) => Math.abs(gravity[axis] - last[axis]) < limits.difference)) {
     return before;
   }
   const raisedFrom = before.wasRaised ? limits.laterY : limits.y;
   const isUpright =
-    Math.abs(pull.x) <= limits.x &&
-    Math.abs(pull.z) <= limits.z &&
-    pull.y >= (before.isUpright ? raisedFrom - limits.fall : raisedFrom);
-  return { isUpright, wasRaised: before.wasRaised || isUpright, pull };
+    Math.abs(gravity.x) <= limits.x &&
+    Math.abs(gravity.z) <= limits.z &&
+    gravity.y >= (before.isUpright ? raisedFrom - limits.fall : raisedFrom);
+  return { isUpright, wasRaised: before.wasRaised || isUpright, gravity };
 }
 
 const axes = ['x', 'y', 'z'] as const;
 
 let thresholds: Thresholds | undefined;
 let hold: Hold = { isUpright: false, wasRaised: false };
-let steadyPull: Pull | undefined;
+let smoothGravity: Gravity | undefined;
 let readings: { remove: () => void } | undefined;
-const turned = createSignal<GravitySensorEvent>();
+const whenTurned = createSignal<GravitySensorEvent>();
 
 export const gravitySensorModule: GravitySensorModule = {
   async initialise(x, y, laterY, z, difference, fall, throttleInMillis) {
     thresholds = { x, y, laterY, z, difference, fall };
-    Accelerometer.setUpdateInterval(Math.max(SHORTEST_PAUSE, throttleInMillis));
+    Accelerometer.setUpdateInterval(Math.max(SHORTEST_INTERVAL, throttleInMillis));
   },
   async startUpdates() {
-    // Each page begins with its camera closed, and has to hear that the phone is upright already.
+    // Each page starts with its camera closed. If the phone is already upright, the page has to
+    // learn that.
     hold = { isUpright: false, wasRaised: hold.wasRaised };
     readings ??= Accelerometer.addListener(read);
   },
   async stopUpdates() {
     readings?.remove();
     readings = undefined;
-    steadyPull = undefined;
+    smoothGravity = undefined;
   },
 };
 
 export function listenToGravity(event: string, listener: (payload: unknown) => void): () => void {
-  return event === GRAVITY_SENSOR_EVENT ? turned.listen(listener) : () => undefined;
+  return event === GRAVITY_SENSOR_EVENT ? whenTurned.listen(listener) : () => undefined;
 }
 
 function read(reading: AccelerometerMeasurement): void {
   if (!thresholds) {
     return;
   }
-  steadyPull = steady(reading, steadyPull);
+  smoothGravity = smoothed(reading, smoothGravity);
   const { isUpright } = hold;
-  hold = nextHold(hold, steadyPull, thresholds);
+  hold = nextHold(hold, smoothGravity, thresholds);
   if (hold.isUpright !== isUpright) {
-    turned.send({ isVertical: hold.isUpright });
+    whenTurned.send({ isVertical: hold.isUpright });
   }
 }
 
-/** The sensor also feels each jerk of the hand, which is over by the next reading. */
-function steady(reading: AccelerometerMeasurement, before?: Pull): Pull {
-  const along = (axis: keyof Pull) => {
+/** Averages the readings, because the sensor also measures short jerks of the hand. */
+function smoothed(reading: AccelerometerMeasurement, before?: Gravity): Gravity {
+  const along = (axis: keyof Gravity) => {
     const now = reading[axis] * EARTH;
     return before ? (before[axis] + now) / 2 : now;
   };

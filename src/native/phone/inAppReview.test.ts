@@ -8,10 +8,10 @@ jest.mock('expo-store-review', () => ({
 }));
 
 test.each([
-  ['takes the request', true, () => Promise.resolve(), ['SUCCESS']],
+  ['accepts the request', true, () => Promise.resolve(), ['SUCCESS']],
   ['fails', true, () => Promise.reject(new Error('No activity')), ['failed: ERROR']],
   ['is missing', false, () => Promise.resolve(), ['failed: ERROR']],
-])('a store that %s ends the request for a rating once', async (_, isThere, request, ends) => {
+])('if the store %s, exactly one callback is called', async (_, isThere, request, ends) => {
   mockIsAvailable.mockResolvedValue(isThere);
   mockRequest.mockImplementation(request);
   const heard: string[] = [];

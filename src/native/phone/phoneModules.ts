@@ -30,10 +30,10 @@ import { shareSheet } from './shareSheet';
 import { splashScreen } from './splashScreen';
 import { userDefaultsModule } from './userDefaults';
 
-/** A native module written over a library: its calls, and the events it raises. */
+/** A native module that we have implemented with a library. */
 interface PhoneModule<Calls> {
   calls: Calls;
-  /** Answers nothing for an event that the library doesn't raise. */
+  /** Returns `undefined` for an event that the library doesn't raise. */
   listen?: (event: string, listener: (payload: unknown) => void) => (() => void) | undefined;
 }
 
@@ -45,7 +45,7 @@ const overLibraries: { [Name in keyof NativeModules]?: PhoneModule<NativeModules
   AppStateMonitor: {
     calls: {},
     listen: (_event, listener) => {
-      // The system may not have told yet: code that runs at a launch runs for a screen.
+      // At a launch, the state may still be unknown. The app then runs for a screen, so it is active.
       listener(appStates.includes(AppState.currentState) ? AppState.currentState : 'active');
       const subscription = AppState.addEventListener('change', (state) => {
         if (appStates.includes(state)) {
@@ -109,7 +109,7 @@ const overLibraries: { [Name in keyof NativeModules]?: PhoneModule<NativeModules
   LocalNotifications: { calls: localNotifications, listen: listenToPresses },
   Permissions: {
     calls: {
-      // Names come from the server too; one that the system does not know is "unavailable".
+      // The server also names permissions. One that the system doesn't know is "unavailable".
       check: (permission) => check(permission as Permission),
       requestMultiple: (names) => requestMultiple(names as Permission[]),
       requestNotifications: async () => (await requestNotifications()).status,
@@ -119,7 +119,7 @@ const overLibraries: { [Name in keyof NativeModules]?: PhoneModule<NativeModules
     calls: {
       saveFile: async (address) => {
         const { Asset, requestPermissionsAsync } = await import('expo-media-library');
-        // Only to add pictures: the app looks at none.
+        // The app only asks for the permission to add pictures, because it never reads any.
         const { granted } = await requestPermissionsAsync(true, ['photo']);
         if (!granted) {
           throw new Error('The app may not add pictures');
@@ -136,7 +136,7 @@ const overLibraries: { [Name in keyof NativeModules]?: PhoneModule<NativeModules
   SplashScreen: { calls: splashScreen },
   SystemBarModule: {
     calls: {
-      // On iOS the navigator's screens ask for dark icons whatever is set here.
+      // On iOS, this has no effect, because the navigator's screens always request dark icons.
       setStatusBarTheme: async (isLight) =>
         StatusBar.setBarStyle(isLight ? 'dark-content' : 'light-content', true),
       changeNavigationBarColor: () =>
@@ -157,7 +157,7 @@ const overLibraries: { [Name in keyof NativeModules]?: PhoneModule<NativeModules
   UserDefaultsModule: { calls: userDefaultsModule },
 };
 
-/** Modules of which libraries answer some calls and events. */
+/** Modules that libraries implement only in part. */
 const partlyOverLibraries: {
   [Name in keyof NativeModules]?: PhoneModule<Partial<NativeModules[Name]>>;
 } = {
@@ -165,7 +165,10 @@ const partlyOverLibraries: {
   DeviceModule: { calls: deviceModule, listen: listenToDevice },
 };
 
-/** Native modules that phone builds answer over libraries; the app's native code has the rest. */
+/**
+ * The native modules that are implemented with libraries. The app's own native code has to provide
+ * the rest.
+ */
 export const phoneModules: Partial<Record<string, PhoneModule<object>>> = {
   ...overLibraries,
   ...partlyOverLibraries,

@@ -2,7 +2,7 @@ import type { AudioSource } from 'expo-audio';
 import { Platform } from 'react-native';
 
 export async function playSound(sound: AudioSource): Promise<void> {
-  // Loaded by the first sound: most runs of the app play none.
+  // The library is only loaded for the first sound, because most runs of the app play none.
   const { createAudioPlayer } = await import('expo-audio');
   await shareAudio(true);
   const player = createAudioPlayer(sound);
@@ -26,8 +26,8 @@ export async function playSound(sound: AudioSource): Promise<void> {
 let soundsPlaying = 0;
 
 /**
- * iOS lets other apps' music go on only while the app asks for it. A sound that ends while another
- * one plays must not silence that.
+ * On iOS, the music of other apps only continues while this app requests that. The request ends
+ * with the last sound. Otherwise, the music would stop while another sound is still playing.
  */
 async function shareAudio(isStarting: boolean): Promise<void> {
   if (Platform.OS !== 'ios') {

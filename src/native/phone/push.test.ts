@@ -48,7 +48,7 @@ jest.mock('@/platform/storage/keyValueStore', () => ({
 
 const data = { url: '/demo/two' };
 
-/** As a process that has just started. */
+/** Loads the module as in a process that has just started. */
 function load() {
   let loaded: typeof import('./push') | undefined;
   jest.isolateModules(() => {
@@ -62,7 +62,7 @@ beforeEach(() => {
   mockInitial = null;
 });
 
-test('without its configuration file the push library fails each call, and is silent', async () => {
+test('without the service’s configuration file, calls fail and listeners hear nothing', async () => {
   mockIsConfigured = false;
   const { firebaseMessaging, listenToMessaging } = load();
   await expect(firebaseMessaging.getToken()).rejects.toThrow('No Firebase App');
@@ -70,7 +70,7 @@ test('without its configuration file the push library fails each call, and is si
   expect(() => listenToMessaging(MESSAGE_EVENT, () => undefined)()).not.toThrow();
 });
 
-test('a message whose press has started the app is told once', async () => {
+test('the message whose notification has started the app is reported once', async () => {
   const { firebaseMessaging, listenToMessaging } = load();
   const heard = jest.fn();
   listenToMessaging(NOTIFICATION_OPENED_EVENT, heard);
@@ -83,7 +83,7 @@ test('a message whose press has started the app is told once', async () => {
   expect(heard).toHaveBeenCalledTimes(1);
 });
 
-test('a press on a notification of the app counts once in front, behind and ended', async () => {
+test('a tap on a notification is reported once, whether the app is in front, in the background or not running', async () => {
   const { localNotifications, listenToPresses } = load();
   const heard = jest.fn();
   listenToPresses(NOTIFICATION_PRESSED_EVENT, heard);
@@ -104,7 +104,7 @@ test('a press on a notification of the app counts once in front, behind and ende
   ]);
 });
 
-test('what had started an earlier process starts no other', async () => {
+test('a notification that has started an earlier process is not reported again', async () => {
   mockInitial = { notification: { id: 'yesterday', data } };
   expect(await load().localNotifications.getInitialNotification()).toBeNull();
   mockInitial = { messageId: 'yesterday', data };

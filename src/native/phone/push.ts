@@ -32,19 +32,21 @@ import {
 import { createSignal } from '../signal';
 
 /**
- * Both libraries tell twice of the press that has started the app: when the launch asks for it, and
- * by an event before or after that. Here each press counts once.
+ * Makes sure that each tap on a notification is reported once. Both libraries report the tap that
+ * has started the app twice: when the launch asks for it, and by an event before or after that.
  */
-function createPresses() {
-  const told = new Set<string>();
+function createTapFilter() {
+  const reported = new Set<string>();
   let hasLaunched = false;
   const isNew = (id = '') => {
-    const isKnown = id !== '' && told.has(id);
-    told.add(id);
+    const isKnown = id !== '' && reported.has(id);
+    reported.add(id);
     return !isKnown;
   };
   return {
-    /** Until the launch has asked, the library keeps the press for it. */
+    /**
+     * Events before the launch has asked are ignored, because the library still returns their tap to it.
+     */
     isNewEvent: (id: string | undefined) => hasLaunched && isNew(id),
     beginLaunch: () => {
       hasLaunched = true;
@@ -53,23 +55,24 @@ function createPresses() {
   };
 }
 
-const openings = createPresses();
+const messageTaps = createTapFilter();
 
-/** Without the service's configuration file in the build, `getMessaging` throws. */
+/** In builds without the service's configuration file, `getMessaging` throws an error. */
 export const firebaseMessaging: FirebaseMessaging = {
   isRegistered: async () => isDeviceRegisteredForRemoteMessages(getMessaging()),
   register: async () => registerDeviceForRemoteMessages(getMessaging()),
   async getToken() {
     const messaging = getMessaging();
-    // Messages come from now on. Those that the system shows before the app has made their channel
-    // go to this one.
+    // From now on, messages may arrive. If the system shows one before the app has created its
+    // channel, it uses this one.
     await localNotifications.createChannel({ id: DEFAULT_CHANNEL, name: DEFAULT_CHANNEL });
     return getToken(messaging);
   },
   async getInitialNotification() {
-    openings.beginLaunch();
+    messageTaps.beginLaunch();
     const message = await getMessaging().getInitialNotification();
-    const isOpened = message && openings.isNew(message.messageId) && (await isFirstStart(message));
+    const isOpened =
+      message && messageTaps.isNew(message.messageId) && (await isFirstStart(message));
     return isOpened ? readMessage(message) : null;
   },
   async handleInBackground(handler) {
@@ -78,8 +81,8 @@ export const firebaseMessaging: FirebaseMessaging = {
 };
 
 /**
- * Android keeps what has once started the app, and the library hands out its message again when the
- * user comes back by the list of recent apps after the process has ended.
+ * Whether this message starts the app for the first time. If the user returns by the list of recent
+ * apps after the process has ended, the library returns the message of the earlier start again.
  */
 async function isFirstStart({ messageId = '' }: RemoteMessage): Promise<boolean> {
   const { STARTING_MESSAGE } = AsyncStorageKey;
@@ -96,7 +99,7 @@ const messagingEvents: Record<string, (listener: Listener) => () => void> = {
     onMessage(getMessaging(), (message) => listener(readMessage(message))),
   [NOTIFICATION_OPENED_EVENT]: (listener) =>
     onNotificationOpenedApp(getMessaging(), (message) => {
-      if (openings.isNewEvent(message.messageId)) {
+      if (messageTaps.isNewEvent(message.messageId)) {
         listener(readMessage(message));
       }
     }),
@@ -106,7 +109,7 @@ export function listenToMessaging(event: string, listener: Listener): () => void
   try {
     return messagingEvents[event]?.(listener) ?? (() => undefined);
   } catch {
-    // A build without the configuration file gets no messages.
+    // Builds without the configuration file receive no messages.
     return () => undefined;
   }
 }
@@ -122,7 +125,7 @@ function textsIn(data: Record<string, unknown> = {}): Record<string, string> {
 }
 
 const SOUND = 'notif';
-const presses = createPresses();
+const notificationTaps = createTapFilter();
 
 export const localNotifications: LocalNotifications = {
   async createChannel(channel) {
@@ -136,7 +139,7 @@ export const localNotifications: LocalNotifications = {
       data: textsIn(data),
       android: {
         channelId,
-        // Android 7 has no channels, and takes both from here.
+        // Android 7 has no channels, and uses these two values instead.
         importance: AndroidImportance.HIGH,
         sound: SOUND,
         smallIcon: 'ic_notification',
@@ -155,33 +158,36 @@ export const localNotifications: LocalNotifications = {
     });
   },
   async getInitialNotification() {
-    presses.beginLaunch();
+    notificationTaps.beginLaunch();
     const press = await notifee.getInitialNotification();
-    // Android keeps what has once started the app, and hands it out again, without the press, when
-    // the user comes back to it by the list of recent apps.
-    const isPressed = press?.pressAction && presses.isNew(press.notification.id);
-    return isPressed ? readNotification(press.notification) : null;
+    // If the user returns to the app by the list of recent apps, the library returns the
+    // notification of the earlier start again, but without the press action.
+    const isTapped = press?.pressAction && notificationTaps.isNew(press.notification.id);
+    return isTapped ? readNotification(press.notification) : null;
   },
-  // Also those that the system has shown for a message.
+  // This also removes the notifications that the system has shown for messages.
   cancelAll: () => notifee.cancelAllNotifications(),
 };
 
-const pressed = createSignal<NotificationPress>();
-let hearsPresses = false;
+const whenTapped = createSignal<NotificationPress>();
+let isListening = false;
 
-/** The library tells by one way of a press on a notification in front, and by another behind. */
+/**
+ * The library has one kind of event while the app is in front, and another while it is in the
+ * background.
+ */
 export function listenToPresses(_event: string, listener: Listener): () => void {
-  if (!hearsPresses) {
-    hearsPresses = true;
+  if (!isListening) {
+    isListening = true;
     notifee.onForegroundEvent(hearEvent);
     notifee.onBackgroundEvent(async (event) => hearEvent(event));
   }
-  return pressed.listen(listener);
+  return whenTapped.listen(listener);
 }
 
 function hearEvent({ type, detail: { notification } }: Event): void {
-  if (type === EventType.PRESS && notification && presses.isNewEvent(notification.id)) {
-    pressed.send({ notification: readNotification(notification) });
+  if (type === EventType.PRESS && notification && notificationTaps.isNewEvent(notification.id)) {
+    whenTapped.send({ notification: readNotification(notification) });
   }
 }
 

@@ -4,7 +4,7 @@ import { loadAs } from '@/testing/phoneVariants';
 import type { CameraViewHandle } from '../contracts/scanner';
 import { imagePicker, listenToScanner, qrScannerModule } from './scannerModules';
 
-/** What the library's view was last drawn with; nothing while it is left out. */
+/** The last props of the library's view, or `undefined` while it isn't mounted. */
 let mockCamera: Record<string, (event?: unknown) => void> | undefined;
 const mockScan = jest.fn();
 jest.mock('expo-camera', () => ({
@@ -50,7 +50,7 @@ async function openCamera(system: 'android' | 'ios') {
   return { heard, raise, give };
 }
 
-test('a paused camera is left out, and its torch with it', async () => {
+test('pausing unmounts the camera and turns off its torch', async () => {
   const { heard, raise, give } = await openCamera('android');
   await raise('onCameraReady');
   await give('toggleTorch');
@@ -67,7 +67,7 @@ test('a paused camera is left out, and its torch with it', async () => {
   ]);
 });
 
-test('the text of a code is the one in the code, not the one for people', async () => {
+test('a code is reported with its raw text, not with the text for display', async () => {
   const { heard, raise, give } = await openCamera('android');
   await raise('onBarcodeScanned', { data: 'shop', raw: 'upi://pay' });
   await raise('onBarcodeScanned', { data: 'shop', raw: 'upi://pay' });
@@ -84,14 +84,14 @@ test('the text of a code is the one in the code, not the one for people', async 
 test.each([
   ['ios', []],
   ['android', [{ isStreaming: true }]],
-] as const)('on %s a camera that is ready after a failure tells %j', async (system, later) => {
+] as const)('on %s, a camera that is ready after a failure reports %j', async (system, later) => {
   const { heard, raise } = await openCamera(system);
   await raise('onMountError', { message: 'In use' });
   await raise('onCameraReady');
   expect(heard).toEqual([{ errorMessage: 'In use' }, ...later]);
 });
 
-test('the scanner tells that it is open, and which picture was picked', async () => {
+test('listeners learn whether the scanner is open, and which picture the user has chosen', async () => {
   const heard: unknown[] = [];
   const listen = (event: string) => listenToScanner(event, (payload) => heard.push(payload));
   listen('onScannerState');

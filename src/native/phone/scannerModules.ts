@@ -9,7 +9,7 @@ const raised = createSignal<{ event: string; payload?: unknown }>();
 export const imagePicker: ImagePicker = {
   async openImagePicker({ width, height, cropping }) {
     const { launchImageLibraryAsync } = await import('expo-image-picker');
-    // As it is: in a smaller copy a small code would be lost.
+    // The picture keeps its size, because a small code may be unreadable in a smaller copy.
     const { assets } = await launchImageLibraryAsync({
       mediaTypes: ['images'],
       allowsEditing: cropping,
@@ -23,7 +23,7 @@ export const imagePicker: ImagePicker = {
   },
 };
 
-/** The full-screen scanner is a view of the app: this only says whether it is open. */
+/** The app itself draws the full-screen scanner. This module only knows whether it is open. */
 export const qrScannerModule: QRScannerModule = scannerCalls({
   opening: () => opening,
   setOpening: (next) => {

@@ -2,7 +2,7 @@ import type { ScreenCapture } from '../contracts/system';
 
 let preventions = 0;
 
-/** The library's first `allow` ends what any page has prevented, so they are counted here. */
+/** Counts the pages that prevent captures, because a single `allow` of the library ends all of them. */
 export const screenCapture: ScreenCapture = {
   async prevent() {
     preventions += 1;

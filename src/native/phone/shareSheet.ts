@@ -5,22 +5,23 @@ import type { ShareSheet } from '../contracts/system';
 
 const isAndroid = Platform.OS === 'android';
 
-/** Android writes a picture into a file, which another app may read only from this storage. */
+/** On Android, the library writes a picture to a file. Other apps can only read it from this storage. */
 const useInternalStorage = true;
 
-/** The library is loaded by the first thing that is shared. */
+/** The library is only loaded when something is shared. */
 export const shareSheet: ShareSheet = {
   async open(content) {
     const { default: Share } = await import('react-native-share');
-    // Many Android apps don't say that they took it: this fails then, as if the sheet was closed.
+    // Many Android apps don't confirm that they have received the content. Then this fails as if
+    // the user had closed the sheet.
     await Share.open({ ...content, useInternalStorage });
   },
 
   async openSingle(content) {
     const { default: Share } = await import('react-native-share');
-    // An empty address would be added to the text.
+    // The library would add an empty address to the text.
     const options = { ...content, url: content.url || undefined, useInternalStorage };
-    // On iOS the library never answers for an app that it doesn't know.
+    // On iOS, the library never answers if it doesn't know the app.
     const { message: openedApp } = await limitWait(
       Share.shareSingle(options as ShareSingleOptions),
     );

@@ -13,7 +13,7 @@ jest.mock('expo-screen-capture', () => ({
   allowScreenCaptureAsync: async () => mockCapture('allow'),
 }));
 
-it('lets the screen be captured once every page that forbade it is gone', async () => {
+it('allows captures of the screen only after the last page that prevents them has closed', async () => {
   await screenCapture.prevent();
   await screenCapture.prevent();
   await screenCapture.allow();
@@ -24,12 +24,12 @@ it('lets the screen be captured once every page that forbade it is gone', async 
 
 it.each([
   ['android', { success: true, message: 'com.whatsapp' }, true],
-  // The library has opened the store.
+  // The library has opened the store instead of the app.
   ['android', { success: true, message: null }, false],
-  // An iPhone answers in a list, in which the library finds nothing.
+  // On iOS, the answer comes in a list, in which the library finds nothing.
   ['ios', { success: false, message: undefined }, true],
 ] as const)(
-  'on %s the answer %j to a share with one app means %p',
+  'on %s, the library’s answer %j counts as shared: %p',
   async (system, answer, isShared) => {
     const { shareSheet } = loadAs(
       system,

@@ -1,12 +1,12 @@
 import { hide, preventAutoHideAsync, setOptions } from 'expo-splash-screen';
 import type { SplashScreen } from '../contracts/appState';
 
-/** Milliseconds in which the picture gives way to the app. */
+/** Milliseconds in which the picture fades out. */
 const FADE = 200;
 
 export const splashScreen: SplashScreen = {
   async keep() {
-    // First of all: the picture may go at any moment.
+    // This has to be called first, because the picture may disappear at any moment.
     const isKept = preventAutoHideAsync();
     setOptions({ fade: true, duration: FADE });
     await isKept;

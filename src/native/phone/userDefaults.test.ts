@@ -1,6 +1,9 @@
 import { loadAs } from '@/testing/phoneVariants';
 
-/** What the phone holds. Like it, this gives booleans back as numbers and ignores absent values. */
+/**
+ * The phone's user defaults. Like on a phone, booleans are returned as numbers, and undefined
+ * values are ignored.
+ */
 const held = new Map<string, unknown>();
 const manager = {
   getConstants: () => ({
@@ -13,18 +16,18 @@ const manager = {
   deleteValues: (keys: string[]) => keys.forEach((key) => held.delete(key)),
 };
 
-/** Each time as after a restart of the app. */
+/** Loads the module as after a restart of the app. */
 const start = () =>
   loadAs('ios', () => {
     const { NativeModules } = require('react-native') as typeof import('react-native');
     Object.assign(NativeModules, { SettingsManager: manager });
-    // Tests resolve the library's files as for Android.
+    // By default, tests load React Native's files for Android.
     const settings = 'react-native/Libraries/Settings/Settings';
     jest.doMock(settings, () => jest.requireActual(`${settings}.ios`));
     return (require('./userDefaults') as typeof import('./userDefaults')).userDefaultsModule;
   });
 
-test('user defaults are read back in the same run and after a restart, until they are removed', async () => {
+test('user defaults can be read in the same run and after a restart, until they are removed', async () => {
   const first = start();
   await first.setBool(true, 'yes');
   await first.setBool(false, 'no');

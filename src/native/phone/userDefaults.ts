@@ -12,7 +12,7 @@ export const userDefaultsModule: UserDefaultsModule = {
   setString: set,
   getBool: async (key) => {
     const value: unknown = Settings.get(key);
-    // After a restart the library gives booleans as 1 and 0.
+    // After a restart, the library returns booleans as 1 and 0.
     return typeof value === 'boolean' || typeof value === 'number' ? Boolean(value) : null;
   },
   getString: async (key) => {
@@ -20,8 +20,8 @@ export const userDefaultsModule: UserDefaultsModule = {
     return typeof value === 'string' ? value : null;
   },
   removeValue: async (key) => {
-    // This empties only the copy that the library keeps in the app: an absent value never gets to the
-    // phone, and would be back after a restart.
+    // This only clears the library's copy in the app. The phone ignores undefined values, so the
+    // old value would be back after a restart.
     Settings.set({ [key]: undefined });
     TurboModuleRegistry.getEnforcing<SettingsManager>('SettingsManager').deleteValues([key]);
   },

@@ -6,10 +6,10 @@ import { qrScannerModule } from './modules/scanner';
 import { codeIn } from './pictures';
 
 /**
- * The camera view of unit tests. It draws nothing, and does what a real one does: it streams while
- * it is mounted and not paused, and tells of a code in view once, until it is resumed. Tests choose
- * what it sees, and read whether it is on, in the state of `phone.modules.QRScannerModule`. A
- * picture with the path "code:TEXT" shows the code of that text; any other shows none.
+ * The camera view in unit tests. It draws nothing, but behaves like a real one: the camera is on while
+ * the view is mounted and not paused, and only one code is reported until it is resumed. The state of
+ * `phone.modules.QRScannerModule` tells whether the camera is on, and tests set there what it sees. A
+ * picture with the path "code:TEXT" contains a code with that text. All other pictures contain none.
  */
 export function CameraView(props: CameraViewProps) {
   const controls = useCameraControls(props, readPicture);

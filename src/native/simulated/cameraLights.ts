@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { qrScannerModule } from './modules/scanner';
 
-/** A view's camera goes on; the answer turns it off. */
+/** Counts a camera as turned on until the returned function is called. */
 export function turnOnCamera(): () => void {
   const count = (change: number) =>
     qrScannerModule.change({

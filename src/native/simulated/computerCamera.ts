@@ -7,7 +7,10 @@ interface OpenedCamera {
   close: () => void;
 }
 
-/** The phone's camera in the browser: the computer's own, or a film of what the panel shows it. */
+/**
+ * Opens the simulated phone's camera. It is the computer's own, or a film of what was chosen in the
+ * panel.
+ */
 export async function openCamera(): Promise<OpenedCamera> {
   const { isCameraBroken, inView } = qrScannerModule.state;
   if (isCameraBroken) {
@@ -34,8 +37,8 @@ const WIDTH = 480;
 const HEIGHT = 640;
 const SUBJECT = 320;
 
-/** A still canvas sends no frames, so it is drawn again and again. */
-const DRAW_EVERY = 50;
+/** Milliseconds. The canvas is drawn repeatedly, because an unchanged one sends no frames. */
+const DRAW_INTERVAL = 50;
 
 function openFilm(): { stream: MediaStream; end: () => void } {
   const canvas = Object.assign(document.createElement('canvas'), { width: WIDTH, height: HEIGHT });
@@ -51,7 +54,7 @@ function openFilm(): { stream: MediaStream; end: () => void } {
         (picture) => {
           next.picture = picture;
         },
-        // No picture: nothing is in view.
+        // If the path has no picture, the camera sees nothing.
         () => undefined,
       );
     }
@@ -65,7 +68,7 @@ function openFilm(): { stream: MediaStream; end: () => void } {
   }
 
   draw();
-  const timer = setInterval(draw, DRAW_EVERY);
+  const timer = setInterval(draw, DRAW_INTERVAL);
   return { stream: canvas.captureStream(10), end: () => clearInterval(timer) };
 }
 

@@ -6,18 +6,21 @@ export type ModuleName = keyof NativeModules;
 export type CallName<Name extends ModuleName> = keyof NativeModules[Name] & string;
 
 interface Definition<Name extends ModuleName, Kept extends object, Run extends object> {
-  /** State that the phone keeps when the app restarts, with its values on a new phone. */
+  /** The initial values of the state that stays when the app restarts. */
   kept?: Kept;
-  /** State that each run of the app begins anew. */
+  /** The initial values of the state that is reset when the app restarts. */
   run?: Run;
   calls: (module: ModuleState<Kept & Run>) => NativeModules[Name];
-  /** Some builds of the app lack the module. */
+  /** Returns false to simulate a build that lacks the module. */
   isInBuild?: (state: Kept & Run) => boolean;
-  /** Events that tell a state: a new listener hears it at once, all hear it when it changes. */
-  standing?: Record<string, (state: Kept & Run) => unknown>;
-  /** Positions of arguments that no log may show. */
+  /**
+   * Events that report a state. A new listener gets the current payload at once, and all listeners
+   * get the new one when it changes.
+   */
+  stateEvents?: Record<string, (state: Kept & Run) => unknown>;
+  /** The positions of secret arguments, which the log must not contain. */
   secrets?: Partial<Record<CallName<Name>, number[]>>;
-  /** Makes new what the module keeps elsewhere. */
+  /** Deletes data that the module stores outside of this state. */
   reset?: () => Promise<void>;
 }
 
@@ -33,13 +36,13 @@ export interface SimulatedModule<Name extends ModuleName, State> extends ModuleS
   secrets: Partial<Record<string, number[]>>;
   listen: (event: string, listener: (payload: unknown) => void) => () => void;
   whenChanged: Signal<{ state: State; before: State }>['listen'];
-  /** The app's process ends and starts again. */
+  /** Has to be called when the app restarts. */
   restart: () => void;
-  /** The phone is as new; its memory has been emptied before. */
+  /** Resets the module to its initial state. The phone's memory has to be cleared before. */
   reset: () => Promise<void>;
 }
 
-/** A native module of the simulated phone: its state and its answers. */
+/** Creates a native module of the simulated phone, with its state and its calls. */
 export function defineModule<
   Name extends ModuleName,
   Kept extends object = object,
@@ -48,7 +51,7 @@ export function defineModule<
   type State = Kept & Run;
   const kept = (definition.kept ?? {}) as Kept;
   const run = (definition.run ?? {}) as Run;
-  const standing = definition.standing ?? {};
+  const stateEvents = definition.stateEvents ?? {};
   const events = new Map<string, Signal<unknown>>();
   const changed = createSignal<{ state: State; before: State }>();
   let state: State = { ...kept, ...recall(name, {}), ...run };
@@ -63,10 +66,10 @@ export function defineModule<
     eventSignal(event).send(payload);
   }
 
-  function become(next: State) {
+  function setState(next: State) {
     const before = state;
     state = next;
-    for (const [event, payloadOf] of Object.entries(standing)) {
+    for (const [event, payloadOf] of Object.entries(stateEvents)) {
       const payload = payloadOf(state);
       if (JSON.stringify(payload) !== JSON.stringify(payloadOf(before))) {
         raise(event, payload);
@@ -81,7 +84,7 @@ export function defineModule<
     if (keptKeys.length > 0) {
       remember(name, Object.fromEntries(keptKeys.map((key) => [key, next[key]])));
     }
-    become(next);
+    setState(next);
   }
 
   const module: SimulatedModule<Name, State> = {
@@ -94,16 +97,16 @@ export function defineModule<
     isInBuild: () => definition.isInBuild?.(state) ?? true,
     secrets: definition.secrets ?? {},
     listen: (event, listener) => {
-      const payloadOf = standing[event];
+      const payloadOf = stateEvents[event];
       if (payloadOf) {
         listener(payloadOf(state));
       }
       return eventSignal(event).listen(listener);
     },
     whenChanged: changed.listen,
-    restart: () => become({ ...state, ...run }),
+    restart: () => setState({ ...state, ...run }),
     reset: async () => {
-      become({ ...kept, ...run });
+      setState({ ...kept, ...run });
       await definition.reset?.();
     },
   };

@@ -1,4 +1,7 @@
-/** How the phone's own pages and sheets look. Each is a `dialog`, so that the app can't reach it. */
+/**
+ * The styles of the phone's own pages and sheets. They are `dialog` elements, so that the app can't
+ * interfere with them.
+ */
 export const overlayLook = `
 .overlay, .overlay * { box-sizing: border-box; }
 .overlay {

@@ -3,8 +3,8 @@ import { overlayLook } from './overlayLook';
 import { isInPage } from './phoneMemory';
 
 /**
- * Lays a page of the phone over the whole app, out of its reach; answers how to close it. A sheet
- * leaves the app in sight above it.
+ * Opens a page or a sheet of the phone over the app, and returns a function that closes it. Above a
+ * sheet, the app stays visible.
  */
 export function openOverlay(
   ariaLabel: string,
@@ -22,7 +22,7 @@ export function openOverlay(
   document.body.append(page);
   page.showModal();
   const app = shape === 'page' ? document.getElementById('root') : null;
-  // A phone doesn't draw an app that is covered.
+  // A phone doesn't draw an app that is completely covered.
   app?.style.setProperty('content-visibility', 'hidden');
   return () => {
     app?.style.removeProperty('content-visibility');
@@ -32,13 +32,13 @@ export function openOverlay(
 
 interface Titled {
   title: string;
-  /** Scrolls where it is too long. */
+  /** The content, which scrolls if it is too long. */
   body: Node[];
-  /** Stays in sight below the body. */
+  /** Stays visible below the body. */
   foot?: HTMLElement;
 }
 
-/** The same with a title and "Close" above all else. */
+/** Opens a page or a sheet with a title and a button that closes it. */
 export function openTitled(
   ariaLabel: string,
   { title, body, foot }: Titled,
@@ -56,7 +56,10 @@ export function openTitled(
   return openOverlay(ariaLabel, view, leave, shape);
 }
 
-/** Draws over the app what `pick` finds in a module's state, for as long as it is there. */
+/**
+ * Draws an overlay for the part of a module's state that `pick` returns, and closes it when that
+ * part is gone.
+ */
 export function drawWhile<State, Shown>(
   { whenChanged }: Pick<SimulatedModule<ModuleName, State>, 'whenChanged'>,
   pick: (state: State) => Shown | false | null,
@@ -93,10 +96,10 @@ export function button(
   return create('button', { type: 'button', textContent, onclick, className });
 }
 
-/** What the phone answers to every finger; "ASK" lets the person decide at each prompt. */
+/** With this setting, the user chooses the result of each biometric prompt. */
 export const ASK = 'ASK';
 
-/** The system's prompt for a finger or a face. In tests nobody is there to ask. */
+/** Shows the system's biometric prompt. In tests, nobody can answer it, so "ASK" means success. */
 export function promptForBiometrics(answer: string): Promise<string> {
   if (answer !== ASK || !isInPage) {
     return Promise.resolve(answer === ASK ? 'AUTH_SUCCESS' : answer);

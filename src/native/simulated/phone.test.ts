@@ -16,7 +16,7 @@ function heard(name: Parameters<typeof onNativeEvent>[0], event: string) {
 }
 
 describe('scripted answers', () => {
-  it('are used up in their order, then the module answers again', async () => {
+  it('are used once, in their order, before the module answers again', async () => {
     phone.answer('DeviceModule', 'getUserAgent', 'first');
     phone.reject('DeviceModule', 'getUserAgent', new Error('no answer'));
     await expect(device.getUserAgent()).resolves.toBe('first');
@@ -24,7 +24,7 @@ describe('scripted answers', () => {
     await expect(device.getUserAgent()).resolves.toContain('Android');
   });
 
-  it('lack what was taken out of the phone', async () => {
+  it('can be replaced by a missing call or module', async () => {
     phone.remove('DeviceModule', 'getOpenGlVersion');
     expect(hasNativeCall('DeviceModule', 'getOpenGlVersion')).toBe(false);
     expect(hasNativeCall('DeviceModule', 'getUserAgent')).toBe(true);
@@ -40,7 +40,7 @@ it('logs calls without their secrets', async () => {
   ]);
 });
 
-it('remembers what was shared, and forbids pictures of the screen until nobody minds', async () => {
+it('records what was shared, and prevents captures of the screen until the last page allows them', async () => {
   const { ShareSheet, ScreenCapture } = phone.modules;
   const content = { title: 'Share', message: 'Hello' };
   await nativeModule('ShareSheet').open(content);
@@ -55,7 +55,7 @@ it('remembers what was shared, and forbids pictures of the screen until nobody m
   expect(ScreenCapture.state.isPrevented).toBe(false);
 });
 
-it('returns the last result to the app that asked for a payment, and puts it in front', async () => {
+it('returns the last result to the app that has asked for a payment, and brings that app to the front', async () => {
   const { UPIPayHandlerModule: asker, AppStateMonitor } = phone.modules;
   const { closeActivityWithDataAfterTimeout: close } = nativeModule('UPIPayHandlerModule');
   jest.useFakeTimers();
@@ -74,7 +74,7 @@ it('returns the last result to the app that asked for a payment, and puts it in 
   jest.useRealTimers();
 });
 
-it('keeps its settings and secrets over a restart, and nothing over a reset', async () => {
+it('keeps its settings and secrets after a restart, but not after a reset', async () => {
   const storage = nativeModule('SecureStorage');
   const services = async () => [
     await storage.services(),
@@ -108,14 +108,14 @@ describe('remote settings', () => {
     return { before: before.limit, after: (await settings.getAll()).limit, hasChanged };
   }
 
-  it('are fetched again after the interval, or once one was changed by hand', async () => {
+  it('are fetched again after the interval, or after one was changed by hand', async () => {
     const { FirebaseRemoteConfig } = phone.modules;
     expect(await start()).toEqual({ before: '1', after: '1', hasChanged: false });
     FirebaseRemoteConfig.change({ overrides: { limit: '2' } });
     expect(await start()).toEqual({ before: '1', after: '2', hasChanged: true });
     expect(await settings.getAll()).toEqual({ limit: '2', text: 'default' });
 
-    // What lies at the backend is not seen before the interval has passed.
+    // New values are not fetched before the interval has passed.
     FirebaseRemoteConfig.change({ overrides: { limit: '3' } });
     FirebaseRemoteConfig.change({ fetchedAt: time });
     time += 299_999;
@@ -129,7 +129,7 @@ describe('permissions', () => {
   const permissions = nativeModule('Permissions');
   const camera = 'android.permission.CAMERA';
 
-  it('are blocked by the second refusal, which only a request tells', async () => {
+  it('are blocked after the second refusal, which only a request reports', async () => {
     phone.modules.Permissions.change({ answers: { [camera]: 'denied' } });
     const results = [];
     for (let request = 0; request < 3; request += 1) {
@@ -148,7 +148,7 @@ describe('permissions', () => {
 });
 
 describe('events', () => {
-  it('tell of a stopped app while one of several timers still listens', async () => {
+  it('report a stopped app until each start has been followed by a stop', async () => {
     const activity = nativeModule('ActivityStateModule');
     const stops = heard('ActivityStateModule', ACTIVITY_STOP_EVENT);
     const visit = (place: 'active' | 'background') =>
@@ -164,7 +164,7 @@ describe('events', () => {
     expect(stops).toHaveLength(1);
   });
 
-  it('tell the app state and the network at once, then their changes', () => {
+  it('report the app state and the network to a new listener, and then each change', () => {
     const states = heard('AppStateMonitor', APP_STATE_EVENT);
     const networks = heard('Connectivity', CONNECTIVITY_EVENT);
     phone.modules.AppStateMonitor.change({ place: 'inactive' });
@@ -179,7 +179,7 @@ describe('events', () => {
     ]);
   });
 
-  it('hand over the code of each message that matches every pattern', async () => {
+  it('deliver the code of each SMS that matches all patterns', async () => {
     const codes: string[] = [];
     const receive = (senderId: string, text: string) =>
       phone.modules.DeviceModule.change({ sms: { senderId, text } });
@@ -195,7 +195,7 @@ describe('events', () => {
     expect(codes).toEqual(['123456', '654321']);
   });
 
-  it('tell of SIM cards and airplane mode to who asked for it', async () => {
+  it('report changes of SIM cards and airplane mode after they were started', async () => {
     const sims = heard('DeviceModule', SIM_CARD_EVENT);
     const airplane = heard('DeviceModule', AIRPLANE_MODE_EVENT);
     const { Connectivity, DeviceModule } = phone.modules;
@@ -211,7 +211,7 @@ describe('events', () => {
   });
 });
 
-it('stops the monitoring agent for the rest of the run', async () => {
+it('records nothing more of the monitoring agent after it was shut down', async () => {
   const agent = nativeModule('NewRelicAgent');
   await agent.recordCustomEvent('type', 'before', { a: 1 });
   await agent.shutDown();

@@ -23,7 +23,7 @@ type Answer<
   Call extends CallName<Name>,
 > = NativeModules[Name][Call] extends (...args: never[]) => infer Result ? Awaited<Result> : never;
 
-/** Decides the outcome of one call in place of the module, which it may ask. */
+/** A scripted answer for one call. It may call `ask` to get the module's own answer. */
 type Step = (ask: () => unknown) => unknown;
 
 interface LoggedCall {
@@ -46,23 +46,30 @@ let steps = new Map<string, Step[]>();
 let installed = installModules();
 
 /**
- * The simulated phone: it answers every native call in the browser and in tests. The panel, browser
- * tests (as `window.phone`) and unit tests drive it with the operations below.
+ * The simulated phone, which answers all native calls in the browser and in tests. The panel and
+ * the tests control it with the functions below. In a page, it is available as `window.phone`.
  */
 export const phone = {
-  /** The modules with their state: `phone.modules.Connectivity.change({ network: '2g' })`. */
+  /**
+   * The modules with their state, which can be changed like this:
+   * `phone.modules.Connectivity.change({ network: '2g' })`
+   */
   modules,
 
-  /** What outside services received and which native calls were made, oldest first. */
+  /** Everything that outside services have received, oldest first. */
   events: received,
+  /** Returns the logged calls of a module, oldest first. */
   calls: (name: ModuleName, call?: string): LoggedCall[] =>
     callLog.filter((entry) => entry.module === name && (!call || entry.call === call)),
   callLog,
 
-  /** Raises a native event by hand. */
+  /** Raises a native event. */
   raise: (name: ModuleName, event: string, payload?: unknown) =>
     modules[name].raise(event, payload),
-  /** A page that the phone lays over the app takes the press, else the app hears of it. */
+  /**
+   * Presses the back key. If a page of the phone covers the app, it closes. Otherwise, the app gets
+   * the event.
+   */
   pressBack() {
     const {
       Documents,
@@ -91,7 +98,10 @@ export const phone = {
   openNotification,
   startFromNotification,
 
-  /** The next call answers so; several are used up in their order. A promise may answer late. */
+  /**
+   * Scripts the answer of the next call. Several answers are used in their order. A promise delays
+   * the answer.
+   */
   answer<Name extends ModuleName, Call extends CallName<Name>>(
     name: Name,
     call: Call,
@@ -110,33 +120,33 @@ export const phone = {
       return await ask();
     });
   },
-  /** Takes a module, or one call of it, out of the phone, as in builds that lack it. */
+  /** Removes a module or one of its calls, as in builds that lack it. */
   remove<Name extends ModuleName>(name: Name, call?: CallName<Name>) {
     const { [name]: calls, ...others } = installed;
     const left = Object.entries(calls ?? {}).filter(([key]) => key !== call);
     installed = call ? { ...others, [name]: Object.fromEntries(left) } : others;
   },
 
-  /** How far the phone's clock is ahead, in milliseconds; time that has passed for the app. */
+  /** How far the phone's clock is ahead of the real time, in milliseconds. */
   clockShift: () => clockShift,
   shiftClock(milliseconds: number) {
     clockShift = milliseconds;
     remember(CLOCK, milliseconds);
   },
 
-  /** How many payments the app has stored. */
+  /** Returns the number of payments that the app has stored. */
   countPayments: async () => needUpcall('countPayments')(),
 
   system: runningSystem,
   chooseSystem,
 
-  /** Begins a new run of the app, while the phone keeps its settings. In a page, reload instead. */
+  /** Restarts the app, while the phone keeps its settings. In a page, reload the page instead. */
   restart() {
     received.length = 0;
     callLog.length = 0;
     Object.values(modules).forEach((module) => module.restart());
   },
-  /** Makes the phone as new, its secure storage too. */
+  /** Resets the phone to its initial state, and clears its secure storage. */
   async reset() {
     forgetEverything();
     steps = new Map();
@@ -146,7 +156,10 @@ export const phone = {
     callLog.length = 0;
   },
 
-  /** Hears of every change: a module's state, a call, an event for a service. */
+  /**
+   * Calls the listener after each change of a module's state, each call, and each event for an
+   * outside service.
+   */
   whenChanged(listener: () => void): () => void {
     const stops = [
       whenCalled.listen(listener),

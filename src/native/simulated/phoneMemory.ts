@@ -2,8 +2,9 @@ import { parseOr } from '@/platform/json';
 import { surroundings, texts } from './surroundings';
 
 /**
- * What the phone itself remembers. It lies beside the app's own storage, so that it outlives a
- * restart of the app and the clearing of the app's data. In tests it lasts for the test file.
+ * The prefix of everything that the phone itself stores. It is separate from the app's own storage,
+ * so it stays when the app restarts or its data is cleared. In tests, it only lasts until the end
+ * of the test file.
  */
 export const PHONE_MEMORY_PREFIX = 'phone/';
 

@@ -1,30 +1,30 @@
 import { secretTexts } from './surroundings';
 
-/** The phone's files as `data:` addresses. What the browser keeps by key is too small for photos. */
+/** The phone's files as `data:` addresses. The browser's local storage would be too small for photos. */
 export const files = secretTexts('phone-files');
 
-/** A picture of a code has no file: this and the code's text are its path. */
+/** Pictures of codes are not stored in files. Their paths are this prefix and the code's text. */
 const CODE = 'code:';
 
 export const codePath = (text: string) => CODE + text;
 
-/** The text of the code that such a picture shows. */
+/** Returns the text of the code in such a picture, or an empty text for other paths. */
 export function codeIn(path: string): string {
   return path.startsWith(CODE) ? path.slice(CODE.length) : '';
 }
 
-/** How a picture is called in a list. */
+/** Returns the name of a picture for a list. */
 export function photoName(path: string): string {
   return codeIn(path) || path.replace(/^.*\//, '');
 }
 
-/** The kind of a file by the end of its name. */
+/** Returns the MIME type for a file's extension. */
 export function mimeOf(path: string): string {
   const ending = codeIn(path) ? 'png' : path.replace(/^.*\./, '').toLowerCase();
   return ending === 'pdf' ? 'application/pdf' : `image/${ending.replace('jpg', 'jpeg')}`;
 }
 
-/** The picture at a path, to be drawn or shown. Fails for what is no picture. */
+/** Loads the picture with this path. Rejects if the file isn't a picture. */
 export async function loadPicture(path: string): Promise<HTMLImageElement> {
   const text = codeIn(path);
   const image = new Image();

@@ -4,7 +4,7 @@ interface PhoneTexts extends SecretTexts {
   clear: () => Promise<void>;
 }
 
-/** In a test's memory they lie as they are. */
+/** Creates a store for tests, which keeps its texts unencrypted in memory. */
 export function textsInMemory(): PhoneTexts {
   const held = new Map<string, string>();
   return {
@@ -24,8 +24,8 @@ interface SealedText {
 const KEY_ID = 'key';
 
 /**
- * Texts in the browser's database, sealed with a key that lies beside them and that no script can
- * read out: neither the database nor a copy of it shows a secret.
+ * Creates a store in the browser's database, which encrypts its texts. The key is in the same
+ * database, but no script can export it. So neither the database nor a copy of it reveals a secret.
  */
 export function sealedTexts(database: string): PhoneTexts {
   let opened: Promise<IDBDatabase> | undefined;
@@ -56,14 +56,14 @@ export function sealedTexts(database: string): PhoneTexts {
       'encrypt',
       'decrypt',
     ]);
-    // Another page of the app may have been quicker: the key that is in the database counts.
+    // Another page of the app may have stored a key meanwhile, which is then the valid one.
     await request('keys', 'readwrite', (keys) => keys.add(fresh, KEY_ID)).catch(() => undefined);
     return (await read()) ?? fresh;
   }
 
   async function cipher(key: string, iv: Uint8Array<ArrayBuffer>) {
     sealingKey ??= findKey();
-    // A text opens only under the name that it was sealed for.
+    // With this data, a text can only be decrypted under the key name for which it was encrypted.
     const algorithm = { name: 'AES-GCM', iv, additionalData: new TextEncoder().encode(key) };
     return [algorithm, await sealingKey] as const;
   }

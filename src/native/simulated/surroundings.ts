@@ -2,7 +2,7 @@ import { CryptoDigestAlgorithm, digestStringAsync } from 'expo-crypto';
 import { Storage } from 'expo-sqlite/kv-store';
 import type * as Elsewhere from './surroundings.web';
 
-// What the simulated phone needs of a real one, whose local build it completes.
+// In local builds, the simulated phone runs on a real one, and uses these functions of it.
 
 export { secureTexts as secretTexts } from '../phone/secureTexts';
 

@@ -1,6 +1,6 @@
 import { sealedTexts, textsInMemory } from './secretTexts';
 
-/** Where the simulated phone runs: in a web page, in tests, or inside a phone's local build. */
+/** Where the simulated phone runs: in a web page, in tests, or in a local build on a real phone. */
 export const surroundings: 'page' | 'tests' | 'phone' =
   typeof document === 'undefined' ? 'tests' : 'page';
 
@@ -8,7 +8,9 @@ export const secretTexts = surroundings === 'page' ? sealedTexts : textsInMemory
 
 const inTests = new Map<string, string>();
 
-/** Texts that can be read at once, while modules load. */
+/**
+ * A synchronous store of texts, because the simulated modules read their state while they are loaded.
+ */
 export const texts = {
   get: (key: string): string | null =>
     surroundings === 'page' ? localStorage.getItem(key) : (inTests.get(key) ?? null),

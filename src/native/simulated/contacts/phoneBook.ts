@@ -2,9 +2,9 @@ import type { PhoneBookEntry } from '../../contracts/contacts';
 import { portrait } from './portrait';
 
 /**
- * The first entries of a phone book that never changes: those of people whom the development backend
- * knows and those that phone books are feared for, then ordinary ones. No number begins with 987651:
- * those are of payees who are no contacts. Photos are the bytes of a JPEG as Base64 text.
+ * Returns the first entries of a phone book that is always the same. It starts with people whom the
+ * development backend knows and with difficult entries, followed by ordinary ones. No number begins with
+ * 987651, because those numbers belong to payees who are not contacts. Photos are JPEGs as Base64 text.
  */
 export function phoneBook(size: number): PhoneBookEntry[] {
   const ordinary = Array.from({ length: Math.max(0, size - special.length) }, (_, index) =>
@@ -21,7 +21,7 @@ const special: readonly PhoneBookEntry[] = [
   { name: 'Land Office', number: '98765 00005' },
   { name: 'Office Desk', number: '+91 98765 00006 ext. 12' },
   { name: 'Bank Helpline', number: '1930' },
-  // One person, saved twice.
+  // The same person is saved twice.
   { name: 'Nisha Patel', number: '+919876500008' },
   { name: 'Nisha (new phone)', number: '98765-00008' },
   { name: 'मीरा देवी', number: '+91 98765 00010' },
@@ -33,7 +33,7 @@ const special: readonly PhoneBookEntry[] = [
   { name: 'José Álvarez', number: '(098765) 00016' },
   { name: 'Анна Петрова', number: '98765.00017' },
   { name: 'Mum ❤️', number: '+91 98765 00018' },
-  // Copied from a chat, with the invisible marks around it.
+  // A number that was copied from a chat contains invisible characters.
   { name: 'Zoya Khan', number: '\u202A+91 98765 00004\u202C' },
   { name: '  Farhan Ali ', number: '9876500020' },
   { name: 'amit', number: '9876500021' },
@@ -51,7 +51,7 @@ const special: readonly PhoneBookEntry[] = [
   { name: 'Tara Bose', number: '919876500003' },
 ];
 
-/** First and last names that go together, by script. */
+/** First and last names for each script. */
 const names = [
   [
     'Aarav Aditi Ananya Arjun Deepa Dev Divya Farah Gauri Harish Isha Jatin Kavya Kiran Lakshmi Manish Naveen Neha Omkar Pooja Rahul Rekha Rohan Sana Tanvi Uma Varun Vikram Yash Zara',
@@ -61,7 +61,7 @@ const names = [
   ['கார்த்திக் செல்வி தமிழ் பிரியா முருகன் லதா வேலு', 'சுந்தரம் நாதன் பாலன் ராஜன் வேலன்'],
 ].map((lists) => lists.map((list) => list.split(' ')));
 
-/** Most names are written in Latin letters. */
+/** The scripts of successive entries, as positions in `names`. Most names use Latin letters. */
 const scripts = [0, 0, 1, 0, 0, 2, 0];
 
 const forms = [

@@ -4,7 +4,7 @@ import { defineModule } from '../defineModule';
 import { surroundings } from '../surroundings';
 
 export const appLinks = defineModule('AppLinks', {
-  /** The address that the next start of the app comes from. */
+  /** The link that the next start of the app gets. */
   kept: { opening: null as string | null },
   calls: (module) => ({
     getInitialURL: async () => {
@@ -18,7 +18,7 @@ export const appLinks = defineModule('AppLinks', {
 export const reactAppShortcuts = defineModule('ReactAppShortcuts', {
   kept: {
     items: [] as AppShortcut[],
-    /** The shortcut that the next start of the app comes from. */
+    /** The shortcut that the next start of the app gets. */
     pressed: null as AppShortcut | null,
   },
   calls: (module) => ({
@@ -35,20 +35,20 @@ export const reactAppShortcuts = defineModule('ReactAppShortcuts', {
 
 interface PaymentResult {
   result: Record<string, string | undefined>;
-  /** When it has reached the other app, or will: epoch milliseconds. */
+  /** The time at which the other app gets the result, in epoch milliseconds. */
   time: number;
 }
 
 let pendingResult: ReturnType<typeof setTimeout> | undefined;
 
-/** The app that asked for a payment. */
+/** Simulates the app that has asked for a payment. */
 export const upiPayHandlerModule = defineModule('UPIPayHandlerModule', {
   run: {
     pending: null as PaymentResult | null,
-    /** Oldest first. */
+    /** The results that the other app has received, oldest first. */
     received: [] as PaymentResult[],
   },
-  // On a real phone another app waits for the result, which can't reach it from here.
+  // On a real phone, a simulated module can't return the result to the other app.
   isInBuild: () => surroundings !== 'phone',
   calls: (module) => {
     const receive = (arrived: PaymentResult) =>
@@ -65,7 +65,7 @@ export const upiPayHandlerModule = defineModule('UPIPayHandlerModule', {
 });
 
 upiPayHandlerModule.whenChanged(({ state, before }) => {
-  // A later close has taken its place, or the app has started anew.
+  // A later result has replaced this one, or the app was restarted.
   if (state.pending !== before.pending) {
     clearTimeout(pendingResult);
   }

@@ -15,10 +15,13 @@ import { deviceModule } from './device';
 import { authModule } from './storage';
 
 interface AppState {
-  /** Where the person has put the app. */
+  /** Whether the user has the app in front or in the background. */
   place: AppStateName;
   isPageHidden: boolean;
-  /** What the other app had opened is gone: the next opening starts the app anew. */
+  /**
+   * Whether the activity that another app had opened has finished. The app is then restarted when
+   * it is opened again.
+   */
   hasEnded: boolean;
 }
 
@@ -27,7 +30,7 @@ const isPageHidden = () => isInPage && document.hidden;
 export const appStateMonitor = defineModule('AppStateMonitor', {
   run: { place: 'active', isPageHidden: isPageHidden(), hasEnded: false } as AppState,
   calls: () => ({}),
-  standing: {
+  stateEvents: {
     [APP_STATE_EVENT]: ({ place, isPageHidden: isHidden }) =>
       place === 'active' && isHidden ? 'background' : place,
   },
@@ -39,7 +42,7 @@ if (isInPage) {
   );
 }
 
-/** The app that asked for a payment comes to the front with the result. */
+// When the app that has asked for a payment gets the result, it comes to the front.
 upiPayHandlerModule.whenChanged(({ state, before }) => {
   if (state.received.length > before.received.length) {
     appStateMonitor.change({ place: 'background', hasEnded: systemName === 'android' });
@@ -48,9 +51,11 @@ upiPayHandlerModule.whenChanged(({ state, before }) => {
 
 export const activityStateModule = defineModule('ActivityStateModule', {
   run: {
-    /** How many callers want to hear of the app being stopped. */
+    /** How many callers have started the event for a stopped app. */
     listeners: 0,
-    /** Milliseconds after which the user has to unlock the app again; 0 for never. */
+    /**
+     * Milliseconds in the background after which the user has to unlock the app again. 0 means never.
+     */
     reinitInterval: 0,
     leftAt: 0,
   },
@@ -86,7 +91,7 @@ if (isInPage && deviceModule.state.biometricResult === ASK) {
   void coverUntilUnlocked();
 }
 
-/** The phone covers the app of a signed-in user until a finger is recognised. */
+/** If a user is signed in, this covers the app until a finger is recognised. */
 async function coverUntilUnlocked(): Promise<void> {
   const { hasBiometrics } = deviceModule.state;
   const session = await authModule.calls.getSession();
@@ -96,7 +101,7 @@ async function coverUntilUnlocked(): Promise<void> {
   let result = '';
   while (result !== 'AUTH_SUCCESS') {
     const { biometricResult } = deviceModule.state;
-    // A phone that refuses every finger leaves it to the person to try again.
+    // If the phone is set to refuse every finger, the second prompt asks the user for the result.
     result = await promptForBiometrics(result ? ASK : biometricResult);
   }
   activityStateModule.raise(AUTH_COMPLETED_EVENT);

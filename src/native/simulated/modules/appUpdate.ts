@@ -7,7 +7,7 @@ const SIZE = 40_000_000;
 const DOWNLOAD_TIME = 5_000;
 const REPORT_INTERVAL = 250;
 
-/** The store. It downloads by itself, also while the app doesn't run. */
+/** Simulates the store, which continues a download even while the app isn't running. */
 export const inAppUpdateModule = defineModule('InAppUpdateModule', {
   kept: { hasUpdate: false, downloadingSince: null as number | null },
   run: { isListening: false },

@@ -13,7 +13,7 @@ beforeEach(async () => {
 });
 afterEach(() => jest.useRealTimers());
 
-it('lets nothing through while the phone is offline, and fails in a phone’s words', async () => {
+it('sends no requests while the phone is offline, and fails with the same message as a phone', async () => {
   Connectivity.change({ network: 'offline' });
   await expect(request('http://host/api')).rejects.toThrow('Network request failed');
   expect(send).not.toHaveBeenCalled();
@@ -22,7 +22,7 @@ it('lets nothing through while the phone is offline, and fails in a phone’s wo
   await expect(request('http://host/api')).rejects.toThrow('Network request failed');
 });
 
-it('keeps a request waiting on a slow network until it is given up', async () => {
+it('delays requests on a slow network, unless they are aborted', async () => {
   Connectivity.change({ isSlow: true });
   const answer = request('http://host/api');
   await jest.advanceTimersByTimeAsync(3999);

@@ -6,12 +6,12 @@ type Network = 'wifi' | '5g' | '4g' | '3g' | '2g' | 'offline';
 
 export interface Radio {
   network: Network;
-  /** Requests take longer than the app's patience with a network. */
+  /** Whether requests take so long that the app calls the network slow. */
   isSlow: boolean;
   isAirplaneModeOn: boolean;
-  /** Airplane mode leaves Wi-Fi as it is. */
+  /** Whether Wi-Fi stays on in airplane mode. */
   isWifiKept: boolean;
-  /** The switch of the phone's settings. */
+  /** Whether mobile data is turned on in the phone's settings. */
   hasMobileData: boolean;
 }
 
@@ -27,7 +27,7 @@ export const connectivity = defineModule('Connectivity', {
   } as Radio,
   run: { isBrowserOffline: isBrowserOffline() },
   calls: () => ({ getIpAddress: async () => '192.168.1.20' }),
-  standing: { [CONNECTIVITY_EVENT]: connectivityRecord },
+  stateEvents: { [CONNECTIVITY_EVENT]: connectivityRecord },
 });
 
 if (isInPage) {
@@ -54,15 +54,15 @@ function isInReach({ network, isAirplaneModeOn, isWifiKept, hasMobileData }: Rad
     : network !== 'offline' && !isAirplaneModeOn && hasMobileData;
 }
 
-/** Longer than the app waits before it calls a network slow. */
+/** Milliseconds. This is longer than the time after which the app calls the network slow. */
 const SLOW_ANSWER = 4000;
 
-/** The app's own files: built ones, and those that the bundler sends while the app is developed. */
+/** Matches the paths of the app's own files, both in a build and from the bundler. */
 const INSTALLED = /^\/(app|assets)\/|\.bundle$/;
 
 /**
- * Sends requests over the simulated network, so that switching it off or slowing it down is felt.
- * What a phone has installed, the app's own files, stays within reach.
+ * Wraps `fetch` so that requests fail or take longer when the simulated network is off or slow. The
+ * app's own files can always be loaded, because they are installed on a real phone.
  */
 export function overRadio(send: typeof fetch): typeof fetch {
   return async (input, init) => {
@@ -84,7 +84,7 @@ export function overRadio(send: typeof fetch): typeof fetch {
   };
 }
 
-/** The words of a phone, whatever the browser's are. */
+/** This is React Native's message on phones. Browsers have other ones. */
 const networkFailure = () => new TypeError('Network request failed');
 
 function isInstalled(address: string): boolean {
@@ -107,7 +107,7 @@ export const networkModule = defineModule('NetworkModule', {
   calls: () => ({ isCellularDataConnected: async () => connectivity.state.hasMobileData }),
 });
 
-/** A browser can trace nothing: the call log tells that the app asked. */
+/** A browser can't trace routes. The log of calls shows that the app has requested it. */
 export const traceRouteModule = defineModule('TraceRouteModule', {
   calls: () => ({ performTraceroute: async () => undefined }),
 });

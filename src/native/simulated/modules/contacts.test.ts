@@ -32,7 +32,7 @@ beforeEach(async () => {
   allow('granted');
 });
 
-it('shows and copies what the person shares', async () => {
+it('lists and copies only the contacts that the user shares', async () => {
   const listed = async () => JSON.parse(await contacts.fetchUserContacts(true)).length;
 
   Permissions.change({ results: {} });
@@ -52,7 +52,7 @@ it('shows and copies what the person shares', async () => {
   );
 });
 
-it('keeps the row of a contact who is gone, and has them back with their mark', async () => {
+it('keeps the row of a deleted contact, and uses it with its mark when the contact returns', async () => {
   await contacts.syncContacts();
   await contacts.updateContacts([{ ...mark(RAVI), metadata: { kvUserId: 'U1' } }]);
   const before = await rowOf('Ravi Menon');
@@ -73,7 +73,7 @@ it('keeps the row of a contact who is gone, and has them back with their mark', 
   expect(await rowOf('Ravi Menon')).toEqual({ ...before, updatedAt: expect.any(Number) });
 });
 
-it('replaces all marks, and marks who is added later', async () => {
+it('replaces all marks, and also marks contacts that are added later', async () => {
   await contacts.updateContacts([mark(RAVI)]);
   await contacts.syncContacts();
   expect((await rowOf('Ravi Menon'))?.isWhitelisted).toBe(true);
@@ -85,7 +85,7 @@ it('replaces all marks, and marks who is added later', async () => {
   expect(marked.map(({ displayName }) => displayName)).toEqual(['New']);
 });
 
-it('tells of changes once it observes the phone book, and copies them', async () => {
+it('reports and copies changes while it observes the phone book', async () => {
   const heard: unknown[] = [];
   onNativeEvent('ContactsModule', CONTACTS_EVENT, (payload) => heard.push(payload));
   ContactsModule.change({ size: 0 });
@@ -95,7 +95,7 @@ it('tells of changes once it observes the phone book, and copies them', async ()
   await waitFor(async () => expect(await rows()).toHaveLength(1));
 });
 
-it('copies slowly, unnoticed or not at all when told so', async () => {
+it('copies slowly, without setting the flag, or not at all, depending on its settings', async () => {
   jest.useFakeTimers({ doNotFake: ['setImmediate', 'nextTick', 'queueMicrotask'] });
   ContactsModule.change({ copying: 'slow' });
   await contacts.syncContacts();
@@ -116,7 +116,7 @@ it('copies slowly, unnoticed or not at all when told so', async () => {
   await expect(contacts.syncContacts()).rejects.toThrow('could not be copied');
 });
 
-it('tells an iPhone’s app in the user defaults that all is copied', async () => {
+it('sets the flag for a finished copy in the user defaults on iOS', async () => {
   const ios = loadAs('ios', () => {
     require('@/people/contacts/register');
     return (require('../phone') as typeof import('../phone')).phone.modules;
@@ -127,7 +127,7 @@ it('tells an iPhone’s app in the user defaults that all is copied', async () =
   expect(await keyValueStore.get('CONTACT_SYNCED')).toBeNull();
 });
 
-it('brings the last payment with each contact, whichever way it went', async () => {
+it('adds the last payment to each contact, whether it was sent or received', async () => {
   const meera = { payeeVpa: 'meera@kavora', payeeContactNumber: '9876500002' };
   const payments = [
     { id: 'T1', epochTimestamp: 1, entryType: 'DEBIT', payerVpa: 'asha@kavora', ...meera },

@@ -1,4 +1,4 @@
-import { contactCalls, CONTACTS_PERMISSION, noteThatCopied } from '@/native/contactCalls';
+import { contactCalls, CONTACTS_PERMISSION, setCopiedFlag } from '@/native/contactCalls';
 import {
   CONTACTS_EVENT,
   type PhoneBookEntry,
@@ -10,34 +10,38 @@ import { defineModule } from '../defineModule';
 import { permissions } from './permissions';
 import { userDefaultsModule } from './storage';
 
-/** How the phone book gets into the app's table. One that ends unnoticed never says that it is done. */
+/**
+ * How the phone copies its contacts to the app's table. "unnoticed" means that the flag for the end
+ * of the copy is never set.
+ */
 type Copying = 'atOnce' | 'slow' | 'unnoticed' | 'fails';
 
+/** Milliseconds. */
 const SLOW_COPY = 5000;
 
 const isIPhone = systemName === 'ios';
 
-/** An iPhone gives the bytes of a photo, other phones an address that shows it. */
+/** On iOS, a photo is passed as Base64 text, and on Android as an address. */
 const withAddressOfPhoto = ({ photoUri, ...contact }: PhoneBookEntry): PhoneBookEntry =>
   photoUri
     ? { ...contact, photoUri: isIPhone ? photoUri : `data:image/jpeg;base64,${photoUri}` }
     : contact;
 
-/** As many contacts the person shares who doesn't share them all. */
+/** The number of contacts that a user with limited access shares. */
 const LIMITED_GRANT = 5;
 
 export const contactsModule = defineModule('ContactsModule', {
   kept: {
-    /** How many entries the phone book has beside those that were added by hand. */
+    /** The number of entries in the phone book, without those that were added by hand. */
     size: 30,
     added: [] as PhoneBookEntry[],
     copying: 'atOnce' as Copying,
-    /** The server's last list. It also names people who are no contacts yet. */
+    /** The server's last list of people who can be invited. Some of them may not be contacts yet. */
     marks: [] as WhitelistMark[],
   },
   run: {
     isObserved: false,
-    /** A slow copy that hasn't ended. */
+    /** The timer of a slow copy. */
     copy: undefined as ReturnType<typeof setTimeout> | undefined,
   },
   calls: (module) => {
@@ -53,10 +57,10 @@ export const contactsModule = defineModule('ContactsModule', {
         return grant === 'limited' ? contacts.slice(0, LIMITED_GRANT) : contacts;
       },
       readMarks: async () => module.state.marks,
-      keepMarks: async (marks) => module.change({ marks }),
+      storeMarks: async (marks) => module.change({ marks }),
       whenCopied: async () => {
         if (module.state.copying !== 'unnoticed') {
-          await noteThatCopied(userDefaultsModule.calls);
+          await setCopiedFlag(userDefaultsModule.calls);
         }
       },
     });
@@ -89,7 +93,7 @@ export const contactsModule = defineModule('ContactsModule', {
 
 contactsModule.whenChanged(({ state, before }) => {
   if (state.copy !== before.copy) {
-    // It ends with the run of the app that began it.
+    // A restart of the app also ends its copy.
     clearTimeout(before.copy);
   }
   if (state.isObserved && (state.size !== before.size || state.added !== before.added)) {

@@ -22,7 +22,7 @@ interface Run {
   airplaneModeListeners: number;
   isListeningForSims: boolean;
   smsListener: { patterns: SmsPatterns; callback: (sms: ReceivedOtp) => void } | null;
-  /** The last message that reached the phone: setting it makes one arrive. */
+  /** The last SMS that the phone has received. Setting this simulates a new one. */
   sms: Sms | null;
 }
 
@@ -93,7 +93,7 @@ export const deviceModule = defineModule('DeviceModule', {
     startListeningForSMSReceived: async (patterns, callback) =>
       module.change({ smsListener: { patterns, callback } }),
     stopListeningForSMSReceived: async () => module.change({ smsListener: null }),
-    // On a real phone nothing would cover the app until the check has passed.
+    // On a real phone, nothing would cover the app until the check has passed.
     isRequiredBiometricAvailable: async () =>
       surroundings !== 'phone' && module.state.hasBiometrics,
     authenticateWithBiometric: async () => ({
@@ -135,7 +135,10 @@ function showClosedApp(): void {
   openOverlay('Closed app', group('', text, start));
 }
 
-/** The code in a message that all patterns match; an empty pattern would let in anybody's. */
+/**
+ * Returns the code in an SMS if all patterns match. An empty pattern matches nothing, because it
+ * would otherwise accept SMS from anybody.
+ */
 function readOtp(sms: Sms, patterns: SmsPatterns): ReceivedOtp | undefined {
   const { otpRegex, senderIdRegex, smsRegex } = patterns;
   const find = (pattern: string, text: string) => (pattern ? new RegExp(pattern).exec(text) : null);

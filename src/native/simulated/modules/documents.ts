@@ -5,15 +5,15 @@ import { files, mimeOf } from '../pictures';
 
 interface Viewer {
   path: string;
-  /** As a `data:` address. */
+  /** The file's content as a `data:` address. */
   file: string;
   leave: () => void;
 }
 
 export const documents = defineModule('Documents', {
-  /** Paths, oldest first. */
+  /** `saved` contains the paths of the files, oldest first. */
   kept: { saved: [] as string[], isDiskFull: false },
-  /** The app that shows a document, in front of this one. */
+  /** The other app that shows a document in front of this one. */
   run: { viewer: null as Viewer | null },
   calls: (module) => {
     async function save(path: string, file: string): Promise<void> {
@@ -46,7 +46,7 @@ export const documents = defineModule('Documents', {
       },
     };
   },
-  // What a document says is the user's own.
+  // The content of documents is private.
   secrets: { write: [1] },
 });
 

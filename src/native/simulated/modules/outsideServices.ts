@@ -3,7 +3,7 @@ import { now } from '@/platform/chance';
 import { createSignal } from '../../signal';
 import { defineModule } from '../defineModule';
 
-/** What an outside service was told, in its own terms. */
+/** An event or another call that an outside service has received. */
 interface ReceivedEvent {
   service: string;
   type: string;
@@ -15,11 +15,11 @@ interface ReceivedEvent {
 
 const MOST_EVENTS = 2000;
 
-/** Everything that outside services have received in this run, oldest first. */
+/** Everything that outside services have received since the app was started, oldest first. */
 export const received: ReceivedEvent[] = [];
 export const whenReceived = createSignal<ReceivedEvent>();
 
-/** Gives a service the means to note what it is told. */
+/** Returns a function that records what this service receives. */
 function receiverOf(service: string) {
   return async (type: string, name: string, attributes: Record<string, unknown> = {}) => {
     const event = { service, type, name, attributes: { ...attributes }, time: now() };
@@ -82,7 +82,7 @@ export const newRelicAgent = defineModule('NewRelicAgent', {
 
 const toBranch = receiverOf('BranchSdk');
 
-/** What the service knows of the link that the app was installed by. */
+/** What the service may know about the link by which the app was installed. */
 const referrals = {
   NOBODY: {},
   FRIEND: {
@@ -93,7 +93,7 @@ const referrals = {
     '~feature': 'referral',
     '~channel': 'chat',
   },
-  /** The app was found in the store by somebody who had got the link. */
+  /** The user has received the link, but has found the app in the store. */
   UNCLICKED: {
     '+is_first_session': true,
     '+clicked_branch_link': false,

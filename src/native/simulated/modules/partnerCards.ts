@@ -6,9 +6,9 @@ import { isInPage } from '../phoneMemory';
 import { surroundings } from '../surroundings';
 import { appLinks } from './appEntries';
 
-/** The partner's page over the app, as far as the person who holds the phone sees it. */
+/** What the partner's page, which covers the app, shows to the user. */
 interface PartnerPage {
-  /** The screen that a link has named. */
+  /** The screen from the link, if a link has opened the page. */
   place?: string;
   greeting: string;
   pay: () => void;
@@ -19,12 +19,12 @@ const PAYMENT = 'upi://pay?pa=cards@kavora&am=500&usw-pc=KVRA';
 
 export const upswingSdkModule = defineModule('UpswingSdkModule', {
   kept: {
-    /** Who is signed in at the partner. */
+    /** The user who is signed in at the partner. */
     user: null as string | null,
     doDetailsFail: false,
   },
   run: { page: null as PartnerPage | null },
-  // Its page is made for browsers.
+  // The page only works in a browser.
   isInBuild: () => surroundings !== 'phone',
   calls: (module) => {
     function greet(greeting: string) {
@@ -77,7 +77,7 @@ function drawPage({ place, greeting, pay, leave }: PartnerPage): () => void {
     create('b', { textContent: 'Partner card' }),
     create('small', { textContent: greeting }),
   );
-  // Links name a screen as "offers" or "VIEW_PAYMENT_ENQUIRY".
+  // Links contain names such as "offers" or "VIEW_PAYMENT_ENQUIRY".
   const screen = place?.toLowerCase().replaceAll('_', ' ');
   const body = [
     card,

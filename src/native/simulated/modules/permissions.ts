@@ -5,21 +5,21 @@ import { defineModule } from '../defineModule';
 type DialogAnswer = 'granted' | 'denied' | 'limited';
 type ByName<Value> = Partial<Record<string, Value>>;
 
-/** Android asks again after the first refusal, iOS never. */
+/** After the first refusal, Android asks the user again, but iOS doesn't. */
 const refusalsUntilBlocked = systemName === 'ios' ? 1 : 2;
 
 export const permissions = defineModule('Permissions', {
   kept: {
     /**
-     * Missing: the person has not been asked yet. Whoever uses UPI has allowed the app to read the SIM
-     * cards, which it is bound to.
+     * A permission is missing here if the user was never asked for it. The permissions for SIM
+     * cards are granted, because users of UPI had to grant them to bind the phone.
      */
     results: {
       'android.permission.READ_PHONE_STATE': 'granted',
       'android.permission.READ_PHONE_NUMBERS': 'granted',
     } as ByName<PermissionResult>,
     refusals: {} as ByName<number>,
-    /** What the person answers when asked; "granted" where nothing is said. */
+    /** The user's answers to the system's dialogs. By default, they grant a permission. */
     answers: {} as ByName<DialogAnswer>,
   },
   calls: (module) => {
@@ -41,7 +41,7 @@ export const permissions = defineModule('Permissions', {
     return {
       check: async (permission) => {
         const result = resultOf(permission, module.state.results);
-        // Android tells a blocked permission from a denied one only when it is requested.
+        // Android only reports that a permission is blocked when the app requests it.
         return result === 'blocked' && systemName !== 'ios' ? 'denied' : result;
       },
       requestMultiple: async (names) => Object.fromEntries(names.map((name) => [name, ask(name)])),

@@ -17,7 +17,7 @@ export const firebaseMessaging = defineModule('FirebaseMessaging', {
   kept: {
     token: 'push-token-1',
     isRegistered: false,
-    /** The message whose notification the next start of the app comes from. */
+    /** The message whose notification was tapped to start the app. */
     tapped: null as PushMessage | null,
   },
   run: { inBackground: null as BackgroundHandler | null },
@@ -34,7 +34,10 @@ export const firebaseMessaging = defineModule('FirebaseMessaging', {
   }),
 });
 
-/** One on the phone. The system shows that of a message while the app isn't in front. */
+/**
+ * A notification on the phone. While the app isn't in front, the system itself shows the
+ * notifications of push messages.
+ */
 interface PhoneNotification extends ShownNotification {
   shownBy: 'system' | 'app' | 'chat';
 }
@@ -42,9 +45,9 @@ interface PhoneNotification extends ShownNotification {
 export const localNotifications = defineModule('LocalNotifications', {
   kept: {
     channels: [] as NotificationChannel[],
-    /** All that are on the phone, oldest first. */
+    /** All notifications on the phone, oldest first. */
     shown: [] as PhoneNotification[],
-    /** The one whose press the next start of the app comes from. */
+    /** The notification that was tapped to start the app. */
     pressed: null as ShownNotification | null,
   },
   calls: (module) => ({
@@ -79,7 +82,7 @@ export function receivePush(message: PushMessage): void {
   void firebaseMessaging.state.inBackground?.(message);
 }
 
-/** From now on messages to the former token reach nobody. */
+/** Gives the phone a new token. Messages to the old one no longer arrive. */
 export function renewPushToken(): void {
   const [number = '1'] = /\d+$/.exec(firebaseMessaging.state.token) ?? [];
   const token = `push-token-${Number(number) + 1}`;
@@ -87,12 +90,15 @@ export function renewPushToken(): void {
   firebaseMessaging.raise(TOKEN_EVENT, token);
 }
 
-/** The app isn't told of its presses. */
+/** A tap on a notification of the support chat. The app itself doesn't learn of it. */
 export const chatNotificationPressed = createSignal<void>();
 
-/** The person taps a notification: it goes, and the running app comes to the front. */
+/**
+ * The user taps a notification while the app is running. The notification disappears, and the app
+ * comes to the front.
+ */
 export function openNotification(notification: PhoneNotification): void {
-  takeAway(notification);
+  removeNotification(notification);
   const { shownBy, ...shown } = notification;
   if (shownBy === 'system') {
     firebaseMessaging.raise(NOTIFICATION_OPENED_EVENT, messageOf(shown));
@@ -104,9 +110,9 @@ export function openNotification(notification: PhoneNotification): void {
   appStateMonitor.change({ place: 'active' });
 }
 
-/** The person taps it while the app doesn't run: the next start comes from it. */
+/** The user taps a notification while the app isn't running. The next start gets this notification. */
 export function startFromNotification(notification: PhoneNotification): void {
-  takeAway(notification);
+  removeNotification(notification);
   const { shownBy, ...shown } = notification;
   if (shownBy === 'system') {
     firebaseMessaging.change({ tapped: messageOf(shown) });
@@ -115,7 +121,7 @@ export function startFromNotification(notification: PhoneNotification): void {
   }
 }
 
-function takeAway(notification: PhoneNotification): void {
+function removeNotification(notification: PhoneNotification): void {
   const { shown } = localNotifications.state;
   localNotifications.change({ shown: shown.filter((one) => one !== notification) });
 }

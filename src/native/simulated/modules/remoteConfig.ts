@@ -9,11 +9,13 @@ const HALF_A_DAY = 12 * 60 * 60 * 1000;
 
 export const firebaseRemoteConfig = defineModule('FirebaseRemoteConfig', {
   kept: {
-    /** Remote values in force, fetched in this run or an earlier one. */
+    /** The activated remote values, which were fetched in this run or an earlier one. */
     active: {} as Settings,
-    /** The last successful fetch; none when the next start must fetch anew. */
+    /**
+     * The time of the last successful fetch, or null if the next start must fetch the settings again.
+     */
     fetchedAt: null as number | null,
-    /** Values set by hand, which the next fetch finds in place of the backend's. */
+    /** Values that were set by hand. At the next fetch, they replace those of the backend. */
     overrides: {} as Settings,
   },
   run: { defaults: {} as Settings, minimumFetchInterval: HALF_A_DAY },
@@ -40,7 +42,7 @@ firebaseRemoteConfig.whenChanged(({ state, before }) => {
   }
 });
 
-/** In tests there is no backend: only the overrides count. */
+/** Tests have no backend, so only the overrides apply. */
 async function fetchSettings(): Promise<Settings> {
   if (surroundings === 'tests') {
     return {};

@@ -11,8 +11,9 @@ import { loadPicture, mimeOf, photoName } from '../pictures';
 import { photoGallery } from './system';
 
 /**
- * The full-screen scanner, and the phone's camera for all views that show its picture. A code comes
- * into view by `phone.modules.QRScannerModule.change({ inView: 'code', code: 'upi://pay?pa=…' })`.
+ * The full-screen scanner, and the phone's camera for all views that show its picture. This shows a
+ * code to the camera:
+ * `phone.modules.QRScannerModule.change({ inView: 'code', code: 'upi://pay?pa=…' })`
  */
 export const qrScannerModule = defineModule('QRScannerModule', {
   kept: {
@@ -21,12 +22,12 @@ export const qrScannerModule = defineModule('QRScannerModule', {
     code: '',
     /** The path of the picture. */
     picture: '',
-    /** The camera doesn't start; one that is on stays so. */
+    /** If this is true, the camera can't be started. A running camera stays on. */
     isCameraBroken: false,
   },
   run: {
     opening: null as ScannerOpening,
-    /** Views with a live picture: never more than one. */
+    /** The number of views with a live picture, which must never exceed one. */
     liveCameras: 0,
     isTorchOn: false,
   },
@@ -38,7 +39,7 @@ export const qrScannerModule = defineModule('QRScannerModule', {
       pickPicture: () =>
         imagePicker.calls.openImagePicker({ width: 300, height: 300, cropping: false }),
     }),
-  standing: { [SCANNER_STATE_EVENT]: ({ opening }) => opening },
+  stateEvents: { [SCANNER_STATE_EVENT]: ({ opening }) => opening },
 });
 
 interface Picker {
@@ -46,7 +47,9 @@ interface Picker {
   leave: () => void;
 }
 
-/** Shows what the gallery has. In tests nobody is there to choose: script its answer. */
+/**
+ * Shows the pictures in the gallery. In tests, nobody can choose one, so they have to script the answer.
+ */
 export const imagePicker = defineModule('ImagePicker', {
   run: { picker: null as Picker | null },
   calls: (module) => ({
@@ -92,7 +95,7 @@ function photoButton(path: string, choose: (path: string) => void): HTMLButtonEl
       picture.alt = name;
       made.replaceChildren(picture);
     },
-    // Other files are listed by their names.
+    // Files that aren't pictures keep their name as the button's text.
     () => undefined,
   );
   return made;

@@ -10,7 +10,7 @@ import { deviceModule } from './device';
 type UploadJob = Parameters<SMSModule['processSmsData']>;
 
 interface SentSms {
-  /** The number of the SIM. */
+  /** The phone number of the SIM card. */
   from: string;
   to: string;
   text: string;
@@ -19,7 +19,7 @@ interface SentSms {
 export const smsModule = defineModule('SMSModule', {
   run: {
     sent: [] as SentSms[],
-    /** Handed over by the app; no message is ever read. */
+    /** The jobs that the app has passed. The simulated phone never reads any messages. */
     uploadJobs: [] as UploadJob[],
   },
   calls: (module) => ({
@@ -34,16 +34,19 @@ export const smsModule = defineModule('SMSModule', {
     processSmsData: async (...job) =>
       module.change({ uploadJobs: [...module.state.uploadJobs, job] }),
   }),
-  /** Whoever sends the binding's text binds a phone; the upload's headers hold an access token. */
+  /**
+   * Anybody who sends the text of `autoSend` can bind a phone. The headers of the upload contain an
+   * access token.
+   */
   secrets: { autoSend: [0], processSmsData: [3] },
 });
 
-/** Answers why the message did not go out; an empty text when it did. */
+/** Returns why the message wasn't sent, or an empty text if it was. */
 async function send(subscriptionId: number, to: string, text: string): Promise<string> {
   if (connectivity.state.isAirplaneModeOn) {
     return 'RADIO_OFF';
   }
-  // An iPhone leaves no choice of SIM.
+  // On iOS, the app can't choose the SIM card.
   const canSend = ({ ssid }: NativeSimRecord) => systemName === 'ios' || ssid === subscriptionId;
   const sim = deviceModule.state.sims.find(canSend);
   if (!sim) {
@@ -54,10 +57,13 @@ async function send(subscriptionId: number, to: string, text: string): Promise<s
   return (await reachesNetwork(sms)) ? '' : 'NO_SERVICE';
 }
 
-/** Kept as it is now: an SMS needs no data network, and the app's may be switched off later. */
+/**
+ * The browser's own `fetch`. The simulated phone later replaces `window.fetch` with one that fails
+ * while the phone is offline, but an SMS doesn't need a data network.
+ */
 const post = surroundings === 'tests' ? undefined : fetch.bind(globalThis);
 
-/** The development backend stands for the phone network; in tests there is none. */
+/** Sends the SMS to the development backend, which simulates the phone network. Tests have none. */
 async function reachesNetwork(sms: SentSms): Promise<boolean> {
   try {
     await post?.(`${localBackendOrigin()}/dev/phone-network`, {
@@ -86,7 +92,7 @@ export const otpCaptureModule = defineModule('OTPCaptureModule', {
   }),
 });
 
-// Raised by hand: the phone can't read the code that the app waits for.
+// Tests and the panel raise this event to simulate that the phone can't read the code.
 otpCaptureModule.listen('captureFails', () => {
   const { captures } = otpCaptureModule.state;
   otpCaptureModule.change({ captures: [] });

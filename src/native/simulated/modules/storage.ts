@@ -6,20 +6,20 @@ import { secretTexts } from '../surroundings';
 const secureTexts = secretTexts('phone-secure-storage');
 
 export const secureStorage = defineModule('SecureStorage', {
-  /** A store that fails: its hardware may be busy, or its key gone. */
+  /** If this is true, all calls fail, as on a phone whose hardware is busy or has lost its key. */
   kept: { isBroken: false },
   calls: (module) =>
     secureRecords({
-      get: (key) => whole(module.state, () => secureTexts.get(key)),
-      set: (key, text) => whole(module.state, () => secureTexts.set(key, text)),
-      delete: (key) => whole(module.state, () => secureTexts.delete(key)),
-      keys: () => whole(module.state, secureTexts.keys),
+      get: (key) => answerUnlessBroken(module.state, () => secureTexts.get(key)),
+      set: (key, text) => answerUnlessBroken(module.state, () => secureTexts.set(key, text)),
+      delete: (key) => answerUnlessBroken(module.state, () => secureTexts.delete(key)),
+      keys: () => answerUnlessBroken(module.state, secureTexts.keys),
     }),
   secrets: { set: [2] },
   reset: secureTexts.clear,
 });
 
-async function whole<Result>(
+async function answerUnlessBroken<Result>(
   { isBroken }: { isBroken: boolean },
   answer: () => Promise<Result>,
 ): Promise<Result> {
@@ -80,7 +80,8 @@ export const cacheFolder = defineModule('CacheFolder', {
       return address;
     },
   }),
-  // Long, and sometimes the user's own: a payment code tells who they are.
+  // The content is long, and some files are private. For example, the user's payment code tells who
+  // they are.
   secrets: { writeFile: [1] },
   reset: files.clear,
 });

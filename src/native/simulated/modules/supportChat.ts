@@ -11,12 +11,12 @@ import { isInPage } from '../phoneMemory';
 import { surroundings } from '../surroundings';
 import { chatNotificationPressed, showNotification } from './push';
 
-/** What the service knows of who holds the phone. */
+/** What the service knows about the user. */
 interface Visitor {
   firstName?: string;
   phone?: string;
   externalId?: string;
-  /** Made with their first message. */
+  /** Created with the user's first message. */
   restoreId?: string;
 }
 
@@ -26,11 +26,11 @@ interface Topic {
   tags: string[];
 }
 
-/** The chat's page, as far as the person who holds the phone sees it. */
+/** What the chat's page shows to the user. */
 interface Help {
   title: string;
   topics: Topic[];
-  /** What they have written before, oldest first. */
+  /** The user's earlier messages, oldest first. */
   messages: string[];
   send: (message: string) => void;
   leave: () => void;
@@ -69,11 +69,11 @@ const topics: Topic[] = [
 export const freshchatSdk = defineModule('FreshchatSdk', {
   kept: {
     visitor: {} as Visitor,
-    /** What lies at the service, by restore id. */
+    /** The messages that the service has stored for each restore id. */
     conversations: {} as Record<string, string[]>,
   },
   run: { help: null as Help | null },
-  // Its page is made for browsers.
+  // The page only works in a browser.
   isInBuild: () => surroundings !== 'phone',
   calls: (module) => {
     const messages = () => module.state.conversations[module.state.visitor.restoreId ?? ''] ?? [];
@@ -93,7 +93,7 @@ export const freshchatSdk = defineModule('FreshchatSdk', {
 
     return {
       start: async () => undefined,
-      // Without an id to restore, whoever is known here stays until the reset.
+      // Without a valid restore id, the conversation of the current user stays until `resetUser`.
       identifyUser: async (externalId, restoreId) => {
         const { visitor, conversations } = module.state;
         const restored = Object.hasOwn(conversations, restoreId) ? restoreId : visitor.restoreId;
@@ -139,7 +139,7 @@ function topicsFor({ tags }: Partial<FaqOptions> = {}): Topic[] {
   return topics.filter((topic) => !tags || topic.tags.some((tag) => tags.includes(tag)));
 }
 
-// The service opens its page by itself.
+// A tap on a notification of the chat opens its page without the app.
 chatNotificationPressed.listen(() => void freshchatSdk.calls.showFAQs());
 
 if (isInPage) {

@@ -10,7 +10,7 @@ export const systemLauncher = defineModule('SystemLauncher', {
         window.open(url, '_blank', 'noopener');
       }
     },
-    // The panel has the phone's settings.
+    // The phone's settings are in the panel.
     openAppSettings: async () => undefined,
   }),
 });
@@ -31,8 +31,8 @@ export const keepAwake = defineModule('KeepAwake', {
   }),
 });
 
-/** How the person answers the store's request for a rating. */
 export const inAppReviewModule = defineModule('InAppReviewModule', {
+  /** `answer` is the result of the next request for a rating. */
   kept: { answer: 'SUCCESS' as 'SUCCESS' | 'CLOSED' | 'ERROR' },
   calls: (module) => ({
     triggerInAppReview: async (onSuccess, onFailure) => {
@@ -42,7 +42,7 @@ export const inAppReviewModule = defineModule('InAppReviewModule', {
   }),
 });
 
-/** Silent: the log of calls tells which sounds it was asked for. */
+/** Plays nothing. The log of calls shows which sounds the app has requested. */
 export const soundPlayer = defineModule('SoundPlayer', {
   calls: () => ({ play: async () => undefined }),
 });
@@ -58,7 +58,7 @@ export const clipboardModule = defineModule('ClipboardModule', {
 });
 
 export const photoGallery = defineModule('PhotoGallery', {
-  /** Paths, oldest first. What the person keeps there may also be no picture. */
+  /** The paths of the pictures, oldest first. Some of these files may not be pictures. */
   kept: { pictures: [] as string[] },
   calls: (module) => ({
     saveFile: async (address) =>
@@ -77,13 +77,13 @@ interface Sheet {
 
 export const shareSheet = defineModule('ShareSheet', {
   run: {
-    /** What the person sees in front of the app. */
+    /** The open share sheet. */
     sheet: null as Sheet | null,
-    /** What has reached other apps, oldest first. */
+    /** Everything that was shared, oldest first. */
     shared: [] as SharedContent[],
   },
   calls: (module) => {
-    function askPerson(content: SharedContent): Promise<boolean> {
+    function askUser(content: SharedContent): Promise<boolean> {
       module.state.sheet?.leave();
       return new Promise((resolve) => {
         const end = (isShared: boolean) => () => {
@@ -94,8 +94,8 @@ export const shareSheet = defineModule('ShareSheet', {
       });
     }
     async function open(content: SharedContent): Promise<void> {
-      // In tests nobody is there to press a button.
-      if (isInPage && !(await askPerson(content))) {
+      // In tests, nobody can press a button, so everything is shared at once.
+      if (isInPage && !(await askUser(content))) {
         throw new Error('User did not share');
       }
       module.change({ shared: [...module.state.shared, content] });

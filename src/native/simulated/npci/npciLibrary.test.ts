@@ -50,7 +50,7 @@ const closed = () =>
     });
   });
 
-it('accepts a token for the last challenge alone, also after a restart', async () => {
+it('only accepts a token for the last challenge, even after a restart', async () => {
   const early = await library.getChallenge('initial');
   const late = await library.getChallenge('rotate');
   phone.restart();
@@ -58,7 +58,7 @@ it('accepts a token for the last challenge alone, also after a restart', async (
   expect(await library.registerApp('9', `token-${late?.clChallenge}`)).toBe(true);
 });
 
-it('opens no PIN page without the registered token', async () => {
+it('doesn’t open the PIN page without the registered token', async () => {
   await register();
   expect(await open({ ...payment, token: 'another' })).toBeNull();
   expect(reports).toMatchObject([{ callbackType: 'RILO_UPI_ERROR_CALLBACK' }]);
@@ -85,7 +85,7 @@ describe('a PIN page', () => {
   const block = { ...credential, credentialResultData: expect.stringMatching(/^[0-9a-f]{64}$/) };
   const aborted = { ...credential, error: 'USER_ABORTED' };
 
-  it('tells the steps of a capture in their order, with a PIN or without', async () => {
+  it('reports its steps in order, whether the user enters the PIN or leaves', async () => {
     const token = await register();
     (await open({ ...payment, token }))?.submit(['1234']);
     await closed();
@@ -106,7 +106,7 @@ describe('a PIN page', () => {
     ['closes', page()],
     ['reportsNothing', [credential]],
     ['reportsUnknown', [{ callbackType: 'RILO_UPI_SMS_CALLBACK' }]],
-  ] as const)('%s once, when it was told to', async (nextPinPage, expected) => {
+  ] as const)('goes wrong only once with the setting "%s"', async (nextPinPage, expected) => {
     const token = await register();
     RiloUpiHandlerModule.change({ nextPinPage });
     expect(await open({ ...payment, token })).toBeNull();
@@ -114,7 +114,7 @@ describe('a PIN page', () => {
     expect(await open({ ...payment, token })).not.toBeNull();
   });
 
-  it('gives way to the next one without a report, also after its PIN was typed', async () => {
+  it('is replaced by the next one without a report, even after the PIN was entered', async () => {
     const token = await register();
     const first = await open({ ...payment, token });
     first?.submit(['1234']);
@@ -127,7 +127,7 @@ describe('a PIN page', () => {
     expect(await open({ ...payment, token: 'another' })).toBeNull();
   });
 
-  it('stays while another OTP is asked for, which only a new PIN has', async () => {
+  it('stays open when the user requests another OTP, which is only possible for a new PIN', async () => {
     const token = await register();
     const changesPin = { credType: ['setMpin'], nMPinLength: '6' };
     for (const request of [payment, { credType: ['balance'] }, changesPin]) {
@@ -157,7 +157,7 @@ describe('the wallet', () => {
 
   beforeEach(() => library.registerUPILiteOnboarding(...wallet, '<keys/>'));
 
-  it('applies each update of its own once', async () => {
+  it('applies each of its own updates once', async () => {
     expect(await update({ accountRef: 'other' })).toBe(false);
     expect(await balance()).toBe('0');
     expect(await update({})).toBe(true);
@@ -168,13 +168,13 @@ describe('the wallet', () => {
     expect(await update({ sequence: 2 })).toBe(false);
   });
 
-  it('pays without a PIN page, once it needs no help of the server', async () => {
+  it('pays without a PIN page, unless it first needs an update from the server', async () => {
     const token = await register();
     const key = walletKey(...wallet);
     const needs = 'SYNC_REQUIRED';
     RiloUpiHandlerModule.change({ wallets: { [key]: { balance: '9', sequence: 0, needs } } });
     const [mobileNumber, , accountRef] = wallet;
-    // As the development backend calls every phone.
+    // The development backend uses this id for every phone.
     const deviceId = 'simulated-phone-1';
     const request = { ...payment, mobileNumber, deviceId, accountRef, payerLiteAccNumber: 'lrn' };
     const pay = async (fields: CredDetails = {}) => {

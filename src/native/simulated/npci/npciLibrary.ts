@@ -15,26 +15,29 @@ import { credentialBlock, pinPage, type PinPage } from './pinPage';
 import { credential, faultyPages, inputs, lifecycle } from './reports';
 import { register, update, walletKey, type Wallet, type Wallets } from './wallets';
 
-/** Its standing with the server: the last challenge, which alone counts, and the token for one. */
+/** Stores the last challenge, which is the only valid one, and the registered token. */
 const secrets = secretTexts('phone-npci-library');
 const CHALLENGE = 'challenge';
 const TOKEN = 'token';
 
 interface Run {
-  /** What the person sees in front of the app. */
+  /** The open PIN page. */
   pinPage: PinPage | null;
-  /** Of the screen; once covered, it shows nothing until the recording ends. */
+  /**
+   * Whether the screen is being recorded. "covered" means that the app is hidden until the
+   * recording ends.
+   */
   recording: 'none' | 'running' | 'covered';
 }
 
 export const riloUpiHandlerModule = defineModule('RiloUpiHandlerModule', {
   kept: {
-    /** The library no longer knows the app's token, until it is given a new one. */
+    /** If this is true, the library refuses all requests until it gets a new token. */
     hasForgottenToken: false,
-    /** Holds for one page; the one after it works again. */
+    /** What happens with the next PIN page. The ones after it work again. */
     nextPinPage: 'works' as 'works' | keyof typeof faultyPages,
     isLiteSupported: true,
-    /** By number and account; the app's logout does not reach them. */
+    /** The keys are those of `walletKey`. The wallets stay when the user signs out of the app. */
     wallets: {} as Wallets,
   },
   run: { pinPage: null, recording: 'none' } as Run,
@@ -107,12 +110,13 @@ export const riloUpiHandlerModule = defineModule('RiloUpiHandlerModule', {
 });
 
 /**
- * Runs the PIN page; the app hears of each step and, last of all, that the page is gone. The wallet
- * pays without one, and so without a word of it.
+ * Handles a request for a credential. It opens the PIN page and reports each step to the app. The
+ * last event tells that the page has closed. The wallet pays without a PIN page, so the events
+ * about the page are missing.
  */
 async function capture(request: CredDetails): Promise<void> {
   const refusal = await refusalOf(request);
-  // A page that is still up gives way without a word.
+  // If the page of an earlier request is still open, it closes without an event.
   riloUpiHandlerModule.change({ pinPage: null });
   if (refusal) {
     report(refusal);
@@ -160,7 +164,7 @@ async function refusalOf(request: CredDetails): Promise<RiloUpiCallback | undefi
     : undefined;
 }
 
-/** How the person left the page; nothing when another page has taken its place. */
+/** Returns the result of the PIN page, or `undefined` if another page has replaced it. */
 async function askForCredential(request: CredDetails): Promise<RiloUpiCallback | undefined> {
   const { promise, resolve } = Promise.withResolvers<string | undefined>();
   const page = pinPage(request, {

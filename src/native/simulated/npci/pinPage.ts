@@ -4,12 +4,12 @@ import { CURRENCY, formattedAmount } from '@/platform/text/amounts';
 import { convertStringToTitleCase } from '@/platform/text/labels';
 import { digestOf } from '../surroundings';
 
-/** The library's page for a PIN, as far as the person who holds the phone sees it. */
+/** What the library's PIN page shows to the user, and what they can do there. */
 export interface PinPage {
-  /** A page that takes the place of another begins without digits. */
+  /** Each page has its own id, so that a page that replaces another one starts with empty fields. */
   id: string;
   title: string;
-  /** What the PIN is asked for, unless the title says it all. */
+  /** Why the PIN is needed, unless the title already tells that. */
   reason?: string;
   payee?: string;
   payeeAddress?: string;
@@ -17,11 +17,11 @@ export interface PinPage {
   /** The account that the PIN belongs to. */
   account?: string;
   fields: PinField[];
-  /** Who has sent an OTP for a new PIN. */
+  /** The senders of the OTPs for a new PIN. */
   otpSenders: OtpSender[];
-  /** Missing where no OTP is involved. */
+  /** Missing if no OTP is needed. */
   resendOtp?: (sender: OtpSender) => void;
-  /** Takes the digits of each field that repeats no other. */
+  /** Takes the digits of all fields except the repeated ones. */
   submit: (entries: string[]) => void;
   leave: () => void;
 }
@@ -29,11 +29,11 @@ export interface PinPage {
 export interface PinField {
   label: string;
   length: number;
-  /** Has to hold the same digits as the field before it. */
+  /** If this is true, the field must have the same digits as the one before it. */
   isRepeated?: boolean;
 }
 
-/** By the library's own codes: the bank and Aadhaar. */
+/** The library's codes: "2" is the bank, and "4" is Aadhaar. */
 export type OtpSender = '2' | '4';
 
 type Steps = Required<Pick<PinPage, 'resendOtp' | 'submit' | 'leave'>>;
@@ -61,7 +61,7 @@ export function pinPage(request: CredDetails, { resendOtp, ...steps }: Steps): P
     ...(isForPayee && {
       payee: payeeName ? convertStringToTitleCase(payeeName) : payeeAddr,
       payeeAddress: payeeName ? payeeAddr : undefined,
-      // Renewing the keys of a wallet is a payment of nothing.
+      // To renew the keys of a wallet, the app makes a payment with the amount 0.
       amount: rupees > 0 ? `${CURRENCY}${formattedAmount(rupees)}` : undefined,
     }),
     account: [isForPayee && 'From', payerAccount ?? payerAddr].filter(Boolean).join(' '),
@@ -72,7 +72,7 @@ export function pinPage(request: CredDetails, { resendOtp, ...steps }: Steps): P
   };
 }
 
-/** Whoever sets a PIN types it twice: nobody can see what was typed. */
+/** A new PIN has to be entered twice, because the digits are hidden. */
 function fieldsOf({ mPinLength, nMPinLength }: CredDetails, isNew: boolean): PinField[] {
   const length = Number(mPinLength) || USUAL_LENGTH;
   const newLength = Number(nMPinLength) || USUAL_LENGTH;
@@ -89,7 +89,10 @@ function fieldsOf({ mPinLength, nMPinLength }: CredDetails, isNew: boolean): Pin
     : [current];
 }
 
-/** What the server gets in place of the PIN; it fits this transaction alone. */
+/**
+ * Returns the credential that is sent to the server instead of the PIN. It's only valid for this
+ * transaction.
+ */
 export async function credentialBlock(request: CredDetails, entries: string[]): Promise<string> {
   const transaction = request.txnId?.[0] ?? '';
   return await digestOf([transaction, ...entries].join(' '));

@@ -1,7 +1,7 @@
 import { RiloUpiCallbackType, type RiloUpiCallback } from '@/native/contracts/npciLibrary';
 import type { CredDetails } from '@/network/wire/npci';
 
-/** The inputs of a capture, as the library computed them. */
+/** The event with the values that the library has computed for a request. */
 export const inputs = (request: CredDetails): RiloUpiCallback => ({
   callbackType: RiloUpiCallbackType.RILO_UPI_CL_ARGS_CALLBACK,
   SALT: request.txnId?.[0],
@@ -21,7 +21,7 @@ export const credential = (ending: Ending): RiloUpiCallback => ({
   ...ending,
 });
 
-/** What is heard of a PIN page that goes wrong before the person can type. */
+/** The events of a PIN page that fails before the user can enter anything. */
 export const faultyPages = {
   fails: (request) => [
     inputs(request),

@@ -2,45 +2,51 @@ import { parseOr } from '@/platform/json';
 
 /** The library's on-device wallet. */
 export interface Wallet {
-  /** Rupees. */
+  /** In rupees. */
   balance: string;
-  /** Of the last server update that was applied. */
+  /** The sequence number of the last update that was applied. */
   sequence: number;
-  /** The next payment from the wallet is refused with this, until the server has helped. */
+  /**
+   * The step that the wallet needs before it can pay. Until then, payments are refused with this error.
+   */
   needs: 'SYNC_REQUIRED' | 'LITE_KEYS_ROTATION_NEEDED' | null;
 }
 
 export type Wallets = Partial<Record<string, Wallet>>;
 
-/** What the server sends, as JSON text, to bring a wallet up to date. */
+/** An update from the server, which comes as JSON text. */
 export interface WalletUpdate {
   accountRef: string;
-  /** One more than the last. */
+  /** The number of the last update plus one. */
   sequence: number;
   balance: string;
 }
 
 /**
- * All wallets are of this one phone. Whoever asks has to name it, but the development backend doesn't
- * know its real name.
+ * Returns the key of a wallet. Calls must contain a device id, but its value doesn't matter: all
+ * wallets are on this phone, and the development backend doesn't know its real id.
  */
 export const walletKey = (mobileNumber = '', deviceId = '', accountRef = '') =>
   [mobileNumber, deviceId && 'this phone', accountRef].join(' ');
 
-/** Makes a wallet, or gives a held one new keys; nothing for a payload that is no XML. */
+/**
+ * Creates a wallet or renews the keys of an existing one. Returns `undefined` if the payload isn't XML.
+ */
 export function register(held: Wallet | undefined, xmlPayload: string): Wallet | undefined {
   return isXml(xmlPayload) ? { balance: '0', sequence: 0, ...held, needs: null } : undefined;
 }
 
-/** The wallet after the update; nothing for one that is another wallet's or was applied before. */
+/**
+ * Returns the updated wallet, or `undefined` if the update is for another wallet or was applied before.
+ */
 export function update(held: Wallet, accountRef: string, payload: string): Wallet | undefined {
-  // A new wallet is handed its registration once more.
+  // After its registration, a new wallet gets the same payload again as its first update.
   if (isXml(payload)) {
     return held;
   }
-  const told = parseOr<Partial<WalletUpdate>>(payload, {});
-  const { sequence = 0, balance = held.balance } = told;
-  return told.accountRef === accountRef && sequence > held.sequence
+  const parsed = parseOr<Partial<WalletUpdate>>(payload, {});
+  const { sequence = 0, balance = held.balance } = parsed;
+  return parsed.accountRef === accountRef && sequence > held.sequence
     ? { balance, sequence, needs: held.needs === 'SYNC_REQUIRED' ? null : held.needs }
     : undefined;
 }
