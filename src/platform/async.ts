@@ -1,8 +1,8 @@
 import { errorText } from './json';
 
 /**
- * Starts work that nobody waits for, such as reporting an event. Its failure is dropped, also if `start`
- * itself throws an error, so that it can't break the caller.
+ * Starts work that nobody waits for, such as reporting an event. Its failure is dropped, also if
+ * `start` itself throws an error, so that it can't break the caller.
  */
 export function unawaited(start: () => unknown): void {
   new Promise((resolve) => resolve(start())).catch(showDeveloper);
@@ -42,8 +42,8 @@ export function limitWait<T>(answer: PromiseLike<T>, milliseconds = 5_000): Prom
 }
 
 /**
- * Returns a function that runs steps one after another, in the order of its calls. If a step fails, only
- * its own caller gets the error, and the next step runs.
+ * Returns a function that runs steps one after another, in the order of its calls. If a step fails,
+ * only its own caller gets the error, and the next step runs.
  */
 export function createTurns(): <T>(step: () => Promise<T>) => Promise<T> {
   let lastTurn: Promise<unknown> = Promise.resolve();

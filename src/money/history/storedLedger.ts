@@ -17,7 +17,9 @@ import { dispatch } from '@/platform/storeRef';
 
 export const countPayments = (): Promise<number> => database.read((db) => db.$count(Transaction));
 
-/** The number of payments per request. During larger writes, other reads and writes would wait longer. */
+/**
+ * The number of payments per request. During larger writes, other reads and writes would wait longer.
+ */
 const BATCH_SIZE = 200;
 
 /** Runs only one fetch of all payments at a time. A second one then only fetches what is left. */
@@ -89,8 +91,8 @@ async function findOldestSynced(): Promise<number | undefined> {
 }
 
 /**
- * Requests payments with the app's own client, because that refreshes and stores the session's tokens. The
- * client doesn't store the payments, since `dataSyncRequests` is only set in the payload.
+ * Requests payments with the app's own client, because that refreshes and stores the session's tokens.
+ * The client doesn't store the payments, since `dataSyncRequests` is only set in the payload.
  */
 async function requestPayments(
   limit: number,

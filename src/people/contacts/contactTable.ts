@@ -28,7 +28,8 @@ export async function markContacts(readMarks: ReadMarks): Promise<void> {
 /** Returns the newest payment with each person. The keys are the ten digits of their numbers. */
 export async function readLastPayments(): Promise<ReadonlyMap<string, Transaction>> {
   const newest = max(Transaction.epochTimestamp);
-  // In a query with `max`, SQLite takes the other columns of a group from the row with the highest time.
+  // In a query with `max`, SQLite takes the other columns of a group from the row with the highest
+  // time.
   const rows = await database.read((db) =>
     db
       .select({ ...getTableColumns(Transaction), newest })
@@ -109,7 +110,8 @@ function changeRows(next: (held: readonly Row[]) => Promise<readonly Row[]>): Pr
     const changed = (await next(held))
       .filter((row) => !isSameData(row, before.get(row.id)))
       .map((row) => ({ ...row, updatedAt: now() }));
-    // The rows are passed as one JSON text. With one parameter per value, 3,000 rows take twice as long.
+    // The rows are passed as one JSON text. With one parameter per value, 3,000 rows take twice as
+    // long.
     await db
       .insert(ContactTable)
       .select(sql`select ${fields} from json_each(${JSON.stringify(changed)}) where true`)

@@ -73,8 +73,8 @@ export interface Upcalls {
   deregisterRoutineCleanup: () => Promise<void>;
 
   /**
-   * Returns the result of a payment to the app that asked for it. `mayOpenPages` tells whether this user
-   * is still signed in and the app unlocked, so that a late result opens no page.
+   * Returns the result of a payment to the app that asked for it. `mayOpenPages` tells whether this
+   * user is still signed in and the app unlocked, so that a late result opens no page.
    */
   closeIntentWithData: (data: IntentCloseData, mayOpenPages?: () => boolean) => void;
   /** Has to be called when a bank declines a payment to this address after the app has waited for it. */

@@ -7,7 +7,9 @@ export type CardPurpose = 'DOWNLOAD' | 'SHARE';
 export interface OwnCodePictureProps {
   purpose: CardPurpose;
   details: OwnCodeDetails;
-  /** The phone has answered whether pictures may be saved. If blocked, only its settings can allow it. */
+  /**
+   * The phone has answered whether pictures may be saved. If blocked, only its settings can allow it.
+   */
   onPermission: (isBlocked: boolean) => void;
   onCaptured: () => void;
   onEnd: () => void;
