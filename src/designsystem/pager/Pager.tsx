@@ -36,7 +36,7 @@ export interface PagerHandle {
 }
 
 /** Pages between a page and the front: 0 in front, 1 for the next page, and all between. */
-export type PageDistance = Animated.AnimatedAddition;
+type PageDistance = Animated.AnimatedAddition;
 /** How a page looks on its way. It should stay the same function: each new one is set up anew. */
 export type PageLook = (distance: PageDistance) => Animated.WithAnimatedValue<ViewStyle>;
 

@@ -15,7 +15,7 @@ export interface StartedPayment {
   note: string;
 }
 
-export interface StartedPaymentState {
+interface StartedPaymentState {
   /** What the newest amount page was opened for. */
   onPage?: SendMoneyRequestContext;
   started?: StartedPayment;

@@ -27,7 +27,7 @@ export interface CarouselWidgetData {
 export type CarouselItem = RenderableComponent<CarouselItemValue>;
 
 /** Each kind of carousel reads its own fields. */
-export interface CarouselItemValue extends PictureItemValue, FilmItemValue, ProgressItemValue {
+interface CarouselItemValue extends PictureItemValue, FilmItemValue, ProgressItemValue {
   /** "PROGRESS_WIDGET", or a picture. */
   viewType?: string;
 }

@@ -52,7 +52,7 @@ export interface Payment {
 }
 
 /** An answer that asks for a credential, and names the action that takes it. */
-export type CredentialRequest = ActionResponseContext & {
+type CredentialRequest = ActionResponseContext & {
   clLibraryAction?: ClLibraryAction;
   postExecuteAction?: Action;
   resendOtpAction?: Action;

@@ -71,7 +71,7 @@ export function isSwipe({ x, y }: Shift): boolean {
 }
 
 /** How a card looks by its depth, 0 on top, while the top one is dragged. */
-export function cardLook(depth: number, { x, y }: Shift = { x: 0, y: 0 }): ViewStyle {
+function cardLook(depth: number, { x, y }: Shift = { x: 0, y: 0 }): ViewStyle {
   if (depth < 0) {
     return { display: 'none' };
   }
