@@ -127,9 +127,9 @@ test('what the server gets of a number, and what stays of its answer', () => {
   ]);
 });
 
-const { RUNS = 200, SEED = Math.ceil(Math.random() * 1e6) } = process.env;
+const { RUNS = 200, SEED = 1 } = process.env;
 
-/** `SEED=7 RUNS=5000 jest src/people/search/contacts/contactList` goes far, and elsewhere. */
+/** `SEED=7 RUNS=5000 jest src/people/search/contacts/contactList` tries more and other walks. */
 test.each(['SEND_MONEY', 'RECHARGE', 'WHITELISTED'] as const)(
   '%s: whatever comes when, the list follows what is there',
   (kind) => {
