@@ -7,7 +7,6 @@ import { currentState, dispatch } from '@/platform/storeRef';
 import { SplashScreenManager } from '@/platform/system/SplashScreenManager';
 import {
   LottieLoaderSource,
-  dismissEntryLoader,
   dismissLottieLoader,
   triggerLottieLoader,
 } from '@/platform/ui/UiContextSlice';
@@ -77,11 +76,4 @@ function showEntryLoader(): void {
       isEntryLoader: true,
     }),
   );
-}
-
-/** For an entry that the server isn't asked about. The loader of a page stays. */
-export function endEntryLoader(): void {
-  if (currentState()?.UiContext.lottieLoader?.isEntryLoader) {
-    dispatch(dismissEntryLoader());
-  }
 }
