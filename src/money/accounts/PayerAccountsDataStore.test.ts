@@ -8,6 +8,7 @@ import { phone } from '@/native/simulated/phone';
 import { setChance } from '@/platform/chance';
 import { callService } from '@/platform/services/callService';
 import { userSignedOut } from '@/session/session';
+import { createRandom } from '@/testing/createRandom';
 import type { AccountEntry } from './accountsAfter';
 import { PayerAccountRepository } from './PayerAccountRepository';
 import {
@@ -195,18 +196,11 @@ test('an answer to a user who has left is dropped', async () => {
   expect(halves.STATIC.inMemory()).toEqual([]);
 });
 
-/** The same numbers in each run. */
-function createDice(seed: number) {
-  let state = seed;
-  return (sides: number) => {
-    state = (state * 48271) % 2147483647;
-    return state % sides;
-  };
-}
-
 test('memory and tables agree, however reads, answers, clears and logouts meet', async () => {
   for (let seed = 1; seed <= 60; seed += 1) {
-    const roll = createDice(seed);
+    await logoutRoutineCleanup();
+    const random = createRandom(seed);
+    const roll = (sides: number) => Math.floor(random() * sides);
     const expected: Record<Half, string[]> = { STATIC: [], DYNAMIC: [] };
     // Whom a static answer lacks leaves memory; the other table keeps them until its own answer.
     const dropped = new Set<string>();

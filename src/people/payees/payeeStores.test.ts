@@ -14,6 +14,7 @@ import { updateContacts } from '@/people/contacts/ContactsSlice';
 import { setChance } from '@/platform/chance';
 import { withoutNulls } from '@/platform/json';
 import { userSignedOut } from '@/session/session';
+import { createRandom } from '@/testing/createRandom';
 import {
   MobileToVpaCacheMap,
   MobileToVpaDataStore,
@@ -311,12 +312,8 @@ test('of people who were paid on another phone the first is the newest', async (
 });
 
 test('memory and tables agree after any order of events', async () => {
-  // Repeatable: a linear congruential generator.
-  let seed = 7;
-  const below = (limit: number) => {
-    seed = (seed * 1103515245 + 12345) % 2 ** 31;
-    return Math.floor((seed / 2 ** 31) * limit);
-  };
+  const random = createRandom(7);
+  const below = (limit: number) => Math.floor(random() * limit);
   const change = () => ({
     digest: `d${below(100)}`,
     hasDataChanged: below(3) > 0,
