@@ -23,14 +23,14 @@ interface Thresholds {
 }
 
 /** How the phone is held, as far as its last movement has told. */
-export interface Hold {
+interface Hold {
   isUpright: boolean;
   wasRaised: boolean;
   pull?: Pull;
 }
 
 /** How the phone is held once the earth pulls at it as told. */
-export function nextHold(before: Hold, pull: Pull, limits: Thresholds): Hold {
+function nextHold(before: Hold, pull: Pull, limits: Thresholds): Hold {
   const { pull: last } = before;
   if (last && axes.every((axis) => Math.abs(pull[axis] - last[axis]) < limits.difference)) {
     return before;
