@@ -6,7 +6,10 @@ module.exports = function babelConfig(api) {
   };
 };
 
-/** Jest runs CommonJS, which has no `import()`: there it becomes a `require` in a later turn. */
+/**
+ * Jest runs the code as CommonJS, where `import()` doesn't work. This turns it into an asynchronous
+ * `require`.
+ */
 function requireOnFirstUse({ template }) {
   const load = template.expression('Promise.resolve().then(() => require(MODULE))');
   return {

@@ -9,12 +9,13 @@ import { loadAppFonts } from '@/platform/assets/fonts';
 import { beginToFindSession } from '@/session/sessionStorage';
 import { expo as manifest } from './app.json';
 
-// The first drawing needs who the user is, the page that they see and its letters.
+// The first frame needs the session, the stored pages and the fonts, so loading them begins first.
 beginToFindSession(hadUnfinishedCleanup);
 loadAppFonts();
 
 database.open();
 startProcess();
-// The phone starts the app by the name in its manifest, browsers and Expo's own shell by another.
+// Phones start the app by the name in its manifest. Browsers and Expo's client use the name that
+// `registerRootComponent` registers.
 AppRegistry.registerComponent(manifest.name, () => HeadlessCheck);
 registerRootComponent(HeadlessCheck);

@@ -1,9 +1,9 @@
-// Dates must come out the same on every machine, and as most users see them.
+// Tests of dates need the same time zone on every machine. Most users live in this one.
 process.env.TZ ??= 'Asia/Kolkata';
 
 const preset = require('jest-expo/android/jest-preset');
 
-/** Packages that ship modern modules, beside those that the preset's own list passes to Babel. */
+/** Packages that Babel has to transform, in addition to those in the preset's own list. */
 const modernPackages = [
   '@noble',
   '@reduxjs',
@@ -26,7 +26,7 @@ const config = {
   resolver: 'react-native-reanimated/jest/resolver.js',
   setupFiles: [...preset.setupFiles, '<rootDir>/src/testing/setup.ts'],
   moduleNameMapper: {
-    // The simulated phone answers in place of the native modules.
+    // Tests have no native modules, so the simulated phone takes their place.
     '^(\\.|\\.\\.|@/native|(\\.\\./)+native)/platformLookup$':
       '<rootDir>/src/native/platformLookup.web.ts',
     '^(\\.|\\.\\.)/surroundings$': '<rootDir>/src/native/simulated/surroundings.web.ts',
@@ -41,7 +41,8 @@ const config = {
     pattern.replace('(?!(', `(?!(${modernPackages.join('|')}|`),
   ),
 };
-// One project only: its name before each result and the chooser of projects would tell nothing.
+// There is only one project. Jest needn't print its name before each result or offer to select
+// projects.
 delete config.displayName;
 delete config.watchPlugins;
 

@@ -4,7 +4,8 @@ const config = getDefaultConfig(__dirname);
 
 config.resolver.assetExts.push('lottie', 'wasm');
 
-// A module runs when one of its exports is first used, so a start pays for no more than it shows.
+// A module runs when one of its exports is first used. The start then only runs the modules that it
+// needs.
 config.transformer.getTransformOptions = async () => ({
   transform: { experimentalImportSupport: true, inlineRequires: true },
 });

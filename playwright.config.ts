@@ -6,7 +6,7 @@ export default defineConfig({
   fullyParallel: true,
   forbidOnly: !!process.env.CI,
   retries: 0,
-  // More browsers at once only wait for each other.
+  // More browsers would slow each other down without finishing sooner.
   workers: '40%',
   timeout: 120_000,
   expect: { timeout: 30_000 },
@@ -19,7 +19,7 @@ export default defineConfig({
     isMobile: true,
     locale: 'en-IN',
     timezoneId: 'Asia/Kolkata',
-    // A trace doubles what a test costs; `--trace on` keeps one for who looks for a fault.
+    // Recording a trace doubles the time of a test. To look into a failure, run it with `--trace on`.
     screenshot: 'only-on-failure',
   },
 });

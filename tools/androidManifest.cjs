@@ -1,12 +1,14 @@
 const { AndroidConfig, withAndroidManifest } = require('expo/config-plugins');
 
-/** What the manifest of the Android app needs and the app's settings can't say. */
+/** Adds to the Android manifest what can't be set in `app.json`. */
 module.exports = (config) =>
   withAndroidManifest(config, (result) => {
     const { manifest } = AndroidConfig.Manifest.ensureToolsAvailable(result.modResults);
-    // Android hides other apps from those that don't name them: sharing would open the store.
+    // Android hides other apps unless the manifest names them. Sharing by WhatsApp would then open the
+    // store, though WhatsApp is installed.
     manifest.queries.push({ package: [{ $: { 'android:name': 'com.whatsapp' } }] });
-    // A library that needs the photos on one version alone would take them from the app on all others.
+    // One library asks for this permission on some Android versions only. Merged into the app's
+    // manifest, its limits would take the permission from the app on all other versions.
     const photos = manifest['uses-permission'].find(
       ({ $ }) => $['android:name'] === 'android.permission.READ_MEDIA_IMAGES',
     );

@@ -1,13 +1,13 @@
 /**
- * `checkRelease.ts dist/local dist/release`: a release contains neither the simulated phone nor a
- * page for developers. Each is recognised by a text that nothing else has. The local build has them
- * all, which proves that their texts can be found.
+ * Checks that a release contains neither the simulated phone nor any page for developers:
+ * `checkRelease.ts dist/local dist/release`. Each of these parts is found by a text that occurs
+ * nowhere else. The local build has to contain all of the texts; otherwise the search itself is broken.
  */
 import { readFile } from 'node:fs/promises';
 import { join } from 'node:path';
 
 const developmentParts = {
-  // Every module of the simulated phone is made with this property.
+  // Every module of the simulated phone has this property.
   'the simulated phone': 'isInBuild',
   'its page for the UPI PIN': 'Secure page of NPCI',
   'the page that tells what the app knows of its phone': 'Open the gallery of views',
@@ -24,7 +24,9 @@ for (const [part, text] of Object.entries(developmentParts)) {
   }
 }
 
-/** The compiled bundle. It keeps ASCII texts as they are, and any others in two bytes a letter. */
+/**
+ * Reads the compiled bundle. ASCII texts can be searched for in it; other texts are stored as UTF-16.
+ */
 async function readBundle(folder: string): Promise<Buffer> {
   const metadata = JSON.parse(await readFile(join(folder, 'metadata.json'), 'utf8')) as {
     fileMetadata: { android: { bundle: string } };

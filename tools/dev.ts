@@ -1,4 +1,7 @@
-/** The app with hot reload, behind the one address of the development backend. */
+/**
+ * Starts the app with hot reload. The development backend forwards to the bundler, so one address
+ * serves both.
+ */
 import { spawn, type ChildProcess } from 'node:child_process';
 import { createInterface } from 'node:readline';
 import './checkPorts.ts';
@@ -18,7 +21,8 @@ started.push(bundler);
 
 for await (const line of createInterface(bundler.stdout)) {
   if (line.includes(metroOrigin)) {
-    // The bundler is ready. Its own address is of no use to a person.
+    // The bundler is ready. Its own address isn't printed, because the app is opened through the
+    // backend.
     started.push(
       spawn(
         process.execPath,

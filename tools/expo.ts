@@ -1,6 +1,7 @@
 /**
- * The Expo command line, kept from calling home and from changing files of the project. What it
- * builds meets the development backend, unless the caller names another environment.
+ * Runs the Expo command line without network requests to Expo and without changes to the project's
+ * files. Builds are local ones, which use the development backend, unless the caller sets
+ * EXPO_PUBLIC_ENVIRONMENT.
  */
 import { createRequire } from 'node:module';
 

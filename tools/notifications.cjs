@@ -8,7 +8,10 @@ const {
   withPodfileProperties,
 } = require('expo/config-plugins');
 
-/** What Android finds by name when it shows a notification. It scales the pictures down itself. */
+/**
+ * Resources that notifications refer to by name. One size of each picture is enough, since Android
+ * scales it down.
+ */
 const resources = {
   'drawable-xxxhdpi/app_logo.png': 'images/app_logo.png',
   'drawable-xxxhdpi/ic_notification.png': 'images/ic_notification.png',
@@ -30,10 +33,10 @@ const withResources = (config) =>
   ]);
 
 /**
- * Messages that arrive while the app is away are shown by the system: with the launcher's icon, and
- * quietly where their channel doesn't exist, unless the manifest names others.
+ * Android itself shows the messages that arrive while the app is in the background. Without these
+ * settings it would use the launcher's icon, and show a message silently if its channel doesn't exist.
  */
-const withLookOfMessages = (config) =>
+const withMessageDefaults = (config) =>
   withAndroidManifest(config, (result) => {
     const manifest = AndroidConfig.Manifest.ensureToolsAvailable(result.modResults);
     const application = AndroidConfig.Manifest.getMainApplicationOrThrow(manifest);
@@ -44,7 +47,7 @@ const withLookOfMessages = (config) =>
         $: {
           'android:name': name('channel_id'),
           'android:value': 'DEFAULT',
-          // The push library's own manifest has an empty one.
+          // The push library's own manifest sets an empty value, which has to be replaced.
           'tools:replace': 'android:value',
         },
       },
@@ -52,14 +55,17 @@ const withLookOfMessages = (config) =>
     return result;
   });
 
-/** The push library refuses to be installed in any other form. */
+/** The push library can only be installed with dynamic frameworks. */
 const withDynamicFrameworks = (config) =>
   withPodfileProperties(config, (result) => {
     result.modResults['ios.useFrameworks'] = 'dynamic';
     return result;
   });
 
-/** The push library's Firebase is built with this Kotlin, and an older compiler can't read it. */
+/**
+ * The push library's Firebase was compiled with this version of Kotlin, and older compilers can't read
+ * it.
+ */
 const withNewKotlin = (config) =>
   withGradleProperties(config, (result) => {
     const key = 'android.kotlinVersion';
@@ -69,4 +75,4 @@ const withNewKotlin = (config) =>
   });
 
 module.exports = (config) =>
-  withNewKotlin(withDynamicFrameworks(withLookOfMessages(withResources(config))));
+  withNewKotlin(withDynamicFrameworks(withMessageDefaults(withResources(config))));

@@ -1,6 +1,6 @@
 /**
- * Writes a picture of a page of the running server, phone-sized unless a width is given:
- * `npm run shot -- /app/ out.png`, `npm run shot -- / panel.png 1280`
+ * Saves a screenshot of a page of the running server. The window is as wide as a phone unless a width
+ * is given: `npm run shot -- /app/ out.png`, `npm run shot -- / panel.png 1280`
  */
 import { chromium } from '@playwright/test';
 import { chromiumPath } from './chromiumPath.ts';
@@ -20,12 +20,15 @@ const page = await browser.newPage({
 page.on('console', (message) => console.log(`${message.type()}: ${message.text()}`));
 page.on('pageerror', (error) => console.error(error));
 await page.goto(new URL(path, origin).href, { waitUntil: 'networkidle' });
-// On a busy machine the network falls silent before the app has drawn anything.
+// On a busy machine the network can be idle before the app has drawn anything, so wait for a text.
 await Promise.all(page.frames().map((frame) => frame.waitForFunction(hasText)));
 await page.screenshot({ path: file });
 await browser.close();
 
-/** Whether people can read something: the app also keeps texts ready that it doesn't show. */
+/**
+ * Whether any text is visible. Hidden texts don't count, since the app also draws texts that it doesn't
+ * show yet.
+ */
 function hasText(): boolean {
   const texts = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT);
   while (texts.nextNode()) {

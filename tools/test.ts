@@ -1,6 +1,6 @@
 /**
- * Runs all checks, side by side where they can, and counts their results: the last line is
- * "N passed, N failed". With --android the phone bundle is built too, for developers and as a release.
+ * Runs all checks, in parallel where possible. The last line of the output is "N passed, N failed",
+ * which CI reads. With --android it also builds the Android bundles of a local build and of a release.
  */
 import { spawn } from 'node:child_process';
 import { mkdir, readFile, rm } from 'node:fs/promises';
@@ -62,7 +62,9 @@ async function buildForPhones(): Promise<Count> {
   return add(total, await run('no part for developers in the release', command));
 }
 
-/** Counts as one check unless `count` reads the runner's own numbers from its report. */
+/**
+ * Runs a command as one check. `count` can read the number of single tests from the command's report.
+ */
 async function run(name: string, command: string, count?: () => Promise<Count>): Promise<Count> {
   const start = performance.now();
   const child = spawn(`${command} 2>&1`, { shell: true, stdio: ['ignore', 'pipe', 'inherit'] });

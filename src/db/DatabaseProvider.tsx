@@ -1,7 +1,7 @@
 import { createContext, type PropsWithChildren } from 'react';
 import { database, type Database } from './database';
 
-export const DatabaseContext = createContext<Database | undefined>(undefined);
+const DatabaseContext = createContext<Database | undefined>(undefined);
 
 /** Provides the database to all views. */
 export function DatabaseProvider({ children }: PropsWithChildren) {

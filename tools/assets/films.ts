@@ -14,7 +14,7 @@ const films = [
   { name: '3.mp4', color: '#DD2590', pitch: 988 },
 ];
 
-/** No recording comes out twice alike, so a film is only made where there is none. */
+/** Only records films that are missing, because each recording gives a slightly different file. */
 export async function writeFilms(folder: string): Promise<void> {
   const missing = films.filter(({ name }) => !existsSync(join(folder, name)));
   if (missing.length === 0) {
@@ -37,7 +37,10 @@ export async function writeFilms(folder: string): Promise<void> {
 
 type Film = (typeof films)[number] & { seconds: number };
 
-/** Runs in the browser, for as long as the film lasts: it counts its seconds, with a soft tick each. */
+/**
+ * Records a film in the browser, which takes as long as the film lasts. The film counts its seconds, and
+ * each second has a soft tick.
+ */
 async function record({ name, color, pitch, seconds }: Film): Promise<string> {
   const canvas = document.createElement('canvas');
   canvas.width = 480;

@@ -23,10 +23,10 @@ export async function writeFonts(folder: string): Promise<void> {
 }
 
 /**
- * Lets text in pictures use the app's typeface, and no font of this machine. It holds only when
- * it runs before the first picture is drawn.
+ * Makes the image renderer use the app's fonts only, and none that this machine has installed. Call it
+ * before the renderer is loaded.
  */
-export async function keepToFontsOf(folder: string): Promise<void> {
+export async function allowOnlyFontsOf(folder: string): Promise<void> {
   const config = join(await mkdtemp(join(tmpdir(), 'fonts-')), 'fonts.conf');
   await writeFile(
     config,

@@ -1,4 +1,4 @@
-/** Outlines as SVG path data, shared by icons, pictures and animations. */
+/** Functions that return SVG path data for outlines. Icons, pictures and animations share them. */
 
 export function short(value: number): string {
   return String(Math.round(value * 100) / 100);
@@ -23,7 +23,10 @@ export function box(x: number, y: number, width: number, height: number, radius 
   ].join('');
 }
 
-/** Points evenly spaced round a centre, from the top; their distances from it repeat `radii`. */
+/**
+ * Points at equal angles around a centre, beginning at the top. Their distances from the centre cycle
+ * through `radii`.
+ */
 function pointsAround(cx: number, cy: number, radii: readonly number[], count: number): string[] {
   return Array.from({ length: count }, (_, index) => {
     const angle = (index / count) * 2 * Math.PI - Math.PI / 2;

@@ -1,4 +1,4 @@
-/** The few colours that all artwork shares: deep violet ink, soft tints, one green accent. */
+/** The colours that all pictures and animations share. */
 export const palette = {
   ink: '#1D2939',
   deep: '#2A1B6B',

@@ -4,10 +4,13 @@ import { join } from 'node:path';
 
 const sampleRate = 44_100;
 
-/** A struck note: `ring` is the time in seconds in which it falls to a third of its strength. */
+/** A struck note. `ring` is the number of seconds after which it has faded to about a third. */
 type Note = { at: number; pitch: number; ring: number; strength: number };
 
-/** The overtones of a small bell, each with its part of the strength. */
+/**
+ * The tones that make up the sound of a small bell: the multiple of the pitch, and its share of the
+ * volume.
+ */
 const overtones = [
   [1, 0.62],
   [2, 0.2],
@@ -22,7 +25,7 @@ const chime: Note[] = [
   { at: 0.13, pitch: e6, ring: 0.34, strength: 0.6 },
 ];
 
-/** Of a notification: it falls, where a payment's rises. */
+/** The sound of a notification. Its notes fall, while those of a payment rise. */
 const knock: Note[] = [
   { at: 0, pitch: b5, ring: 0.12, strength: 0.5 },
   { at: 0.11, pitch: e5, ring: 0.24, strength: 0.5 },

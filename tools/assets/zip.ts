@@ -1,6 +1,6 @@
 import { crc32, deflateRawSync } from 'node:zlib';
 
-/** Little-endian numbers of the given byte widths, one after another. */
+/** Writes the numbers one after another, little-endian, each with the given number of bytes. */
 function fields(...list: [size: 2 | 4, value: number][]): Buffer {
   const bytes = Buffer.alloc(list.reduce((sum, [size]) => sum + size, 0));
   let at = 0;
@@ -8,10 +8,13 @@ function fields(...list: [size: 2 | 4, value: number][]): Buffer {
   return bytes;
 }
 
-/** Midnight of 1 January 1980, the earliest a zip file can tell: the same input gives the same bytes. */
+/**
+ * Midnight of 1 January 1980, the earliest time that a zip file can store. With a fixed time the same
+ * input always gives the same bytes.
+ */
 const timeAndDate = 0x0021_0000;
 
-/** A zip archive of the given files. */
+/** Packs texts into a zip archive. The keys are the paths of the files. */
 export function zip(files: Readonly<Record<string, string>>): Buffer {
   const bodies: Buffer[] = [];
   const directory: Buffer[] = [];

@@ -1,16 +1,16 @@
-/** Times the search for whom to pay among 3,000 contacts. */
+/** Times the search for a payee among 3,000 contacts. */
 import type { Browser, Page } from '@playwright/test';
-import { judge, keyTo, measuredSince, median, ms, openPage, press, startOf } from './page.ts';
+import { checkAim, loadPage, measuredSince, median, ms, openPage, press, timeKey } from './page.ts';
 
 const CONTACTS = 3_000;
 const LETTERS = 31;
-/** Points in a second. */
+/** Scrolling speed in points per second. */
 const SPEED = 19_000;
 
 const lastText = {
   pages: 'Invite without cards',
   contacts: 'Land Office',
-  /** What the letter finds. */
+  /** A contact that typing the letter finds. */
   found: 'Zara Joshi',
   /** The last contact of all. */
   end: '+91 89426 79049',
@@ -18,7 +18,7 @@ const lastText = {
 
 export async function timeContacts(browser: Browser, appOrigin: string): Promise<void> {
   const { page } = await openPage(browser);
-  await startOf(page, `${appOrigin}/app/?page=/dev/contacts&alone`, lastText.pages);
+  await loadPage(page, `${appOrigin}/app/?page=/dev/contacts&alone`, lastText.pages);
   await fillPhoneBook(page);
   await press(page, 'Pay a contact');
   await page.evaluate((wanted) => window.paintedAt(wanted), lastText.contacts);
@@ -40,25 +40,25 @@ async function fillPhoneBook(page: Page): Promise<void> {
 async function timeLetters(page: Page): Promise<void> {
   const times: number[] = [];
   for (let letter = 0; letter < LETTERS; letter += 1) {
-    times.push(await keyTo(page, 'z', lastText.found));
+    times.push(await timeKey(page, 'z', lastText.found));
     await page.keyboard.press('Backspace');
     await page.evaluate((wanted) => window.paintedAt(wanted), lastText.contacts);
-    // At any moment between two frames, as people type.
+    // People press keys at random moments between two frames.
     await page.waitForTimeout(200 + Math.random() * 40);
   }
   const [first = NaN, ...later] = times;
   console.log(`first letter typed among ${CONTACTS} contacts: ${ms(first)}`);
-  judge('letter typed until the contacts that it finds are painted, ms', median(later), 50);
+  checkAim('letter typed until the contacts that it finds are painted, ms', median(later), 50);
 }
 
 async function timeScroll(page: Page): Promise<void> {
   const start = await page.evaluate(() => performance.now());
   await scrollTo(page, lastText.end);
   const tasks = await measuredSince(page, start, 'longtask');
-  judge('longest task while they are scrolled to their end, ms', Math.max(0, ...tasks), 200);
+  checkAim('longest task while they are scrolled to their end, ms', Math.max(0, ...tasks), 200);
 }
 
-/** The list grows on the way. */
+/** Scrolls down until the text is painted. The list grows on the way, so its end isn't known before. */
 function scrollTo(page: Page, text: string): Promise<void> {
   return page.evaluate(
     async ([wanted, speed]) => {

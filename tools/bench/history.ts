@@ -1,4 +1,4 @@
-/** Times the history of a user who has 20,000 payments, all of them stored. */
+/** Times the history of a user who has 20,000 payments, all of them stored on the phone. */
 import { chromium, type BrowserContext, type Page } from '@playwright/test';
 import { mkdtemp, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
@@ -6,30 +6,30 @@ import { join } from 'node:path';
 import { createControl } from '../../backend/control/createControl.ts';
 import { chromiumPath } from '../chromiumPath.ts';
 import {
+  checkAim,
   heapSize,
-  judge,
+  loadPage,
   mb,
   median,
   ms,
   openPageIn,
   phoneScreen,
   slowDown,
-  startOf,
-  tapTo,
+  timeTap,
   type SlowPage,
 } from './page.ts';
 
 const PAYMENTS = 20_200;
 const TAPS = 7;
 const SEARCHES = 11;
-/** Points in a second. */
+/** Scrolling speed in points per second. */
 const SPEED = 19_000;
 const ROW_HEIGHT = 76;
 
 const lastText = {
   home: 'Mobile',
   history: 'City Power',
-  /** Further down in the whole history. */
+  /** A payment that the search brings to the first screen. In the whole history it is further down. */
   common: 'City Music',
   rare: 'Zubin Xerxes',
 };
@@ -45,31 +45,31 @@ export async function timeHistory(appOrigin: string): Promise<void> {
   await countEmptyFrames(slow.page);
   await context.close();
 
-  // As for all pages: with the compiler off.
+  // Memory is measured without the optimizing compilers, whose code would look like a leak.
   const withoutCompiler = await openProfile(folder, [
     '--js-flags=--no-opt --no-maglev --no-sparkplug',
   ]);
-  await weighRows(await openPageIn(withoutCompiler), address);
+  await measureRows(await openPageIn(withoutCompiler), address);
   await withoutCompiler.close();
   await rm(folder, { recursive: true });
 }
 
-/** Private windows write about twenty times slower than a profile on disk. */
+/** A profile on disk is used because private windows write about twenty times slower. */
 async function openProfile(folder: string, args: string[] = []): Promise<BrowserContext> {
   const executablePath = await chromiumPath();
   return chromium.launchPersistentContext(folder, { executablePath, args, ...phoneScreen });
 }
 
-/** The phone brings the payments itself, as soon as the history is open. */
+/** Has the simulated phone store all payments, which it does when the history is opened. */
 async function fillLedger({ page, devTools }: SlowPage, appOrigin: string): Promise<void> {
   await slowDown(devTools, 1);
   const control = createControl(appOrigin);
-  // Others may have paid before, or have asked for money: such a request moves the rest of home down.
+  // Earlier measurements may have left requests for money, which would move the rest of home down.
   await control.reset();
-  // The home page by itself also signs in.
-  await startOf(page, `${appOrigin}/app/?page=/homepage&alone`, lastText.home);
+  // This address also signs the user in.
+  await loadPage(page, `${appOrigin}/app/?page=/homepage&alone`, lastText.home);
   await control.changeLedger('20,000 payments');
-  await startOf(page, `${appOrigin}/app/`, lastText.home);
+  await loadPage(page, `${appOrigin}/app/`, lastText.home);
   await page.evaluate(() =>
     window.phone.modules.TransactionLedgerModule.change({ sync: 'bringsAll' }),
   );
@@ -83,11 +83,11 @@ async function fillLedger({ page, devTools }: SlowPage, appOrigin: string): Prom
 async function timeTab(page: Page, address: string): Promise<void> {
   const taps: number[] = [];
   for (let tap = 0; tap < TAPS; tap += 1) {
-    await startOf(page, address, lastText.home);
-    taps.push(await tapTo(page, 'History', lastText.history));
+    await loadPage(page, address, lastText.home);
+    taps.push(await timeTap(page, 'History', lastText.history));
   }
   console.log(`very first tap on the history tab: ${ms(taps[0] ?? NaN)}`);
-  judge('tap on the history tab until payments are painted, ms', median(taps), 400);
+  checkAim('tap on the history tab until payments are painted, ms', median(taps), 400);
 }
 
 async function timeSearch(page: Page): Promise<void> {
@@ -96,11 +96,11 @@ async function timeSearch(page: Page): Promise<void> {
     times.common.push(await textToResult(page, 'i', lastText.common));
     times.rare.push(await textToResult(page, 'Zubin', lastText.rare));
   }
-  judge('letter typed until what it finds is painted, ms', median(times.common), 200);
-  judge('the same where one payment matches, ms', median(times.rare), 200);
+  checkAim('letter typed until what it finds is painted, ms', median(times.common), 200);
+  checkAim('the same where one payment matches, ms', median(times.rare), 200);
 }
 
-/** The text comes at once, as from a keyboard that completes words. */
+/** Enters the whole text at once, like a keyboard that completes words. */
 async function textToResult(page: Page, text: string, result: string): Promise<number> {
   await page.getByPlaceholder('Search by name or number').click();
   const time = await page.evaluate(
@@ -122,7 +122,7 @@ async function textToResult(page: Page, text: string, result: string): Promise<n
 
 async function countEmptyFrames(page: Page): Promise<void> {
   const { frames, empty } = await scrollDown(page, SPEED * 10);
-  judge(`frames with an empty place, of ${frames} in a fast scroll`, empty, 0);
+  checkAim(`frames with an empty place, of ${frames} in a fast scroll`, empty, 0);
 }
 
 /** Counts the frames in which some place of the list shows neither a payment nor a month. */
@@ -138,12 +138,12 @@ function scrollDown(page: Page, distance: number): Promise<{ frames: number; emp
       const isCovered = (y: number) => {
         const view = document.elementFromPoint(180, y);
         const row = view?.closest('[role=button],[role=heading]');
-        // The bottom tabs float over the list.
+        // Where the bottom tabs cover the list, it can't look empty.
         return !list.contains(view) || row?.checkVisibility({ opacityProperty: true });
       };
       const hasEmptyPlace = () => {
         for (let y = top + 5; y < bottom - 10; y += 20) {
-          // Between months and payments there is a little room.
+          // Small gaps between months and payments are part of the design.
           if (!isCovered(y) && !isCovered(y + 10)) {
             return true;
           }
@@ -166,20 +166,24 @@ function scrollDown(page: Page, distance: number): Promise<{ frames: number; emp
   );
 }
 
-/** What is held of payments that have been scrolled away. */
-async function weighRows({ page, devTools }: SlowPage, address: string): Promise<void> {
+/** Measures how many elements and how much memory remain of payments that were scrolled away. */
+async function measureRows({ page, devTools }: SlowPage, address: string): Promise<void> {
   await slowDown(devTools, 1);
-  await startOf(page, address, lastText.home);
-  await tapTo(page, 'History', lastText.history);
-  const weigh = async (rows: number) => {
+  await loadPage(page, address, lastText.home);
+  await timeTap(page, 'History', lastText.history);
+  const measure = async (rows: number) => {
     await scrollDown(page, rows * ROW_HEIGHT);
     await page.waitForTimeout(1000);
     const elements = await page.evaluate(() => document.querySelectorAll('*').length);
     return { elements, heap: await heapSize(page, devTools) };
   };
-  const few = await weigh(200);
-  const many = await weigh(4_800);
+  const few = await measure(200);
+  const many = await measure(4_800);
   console.log(`after 200 payments ${few.elements} elements, ${mb(few.heap)}`);
-  judge('elements after 5,000 payments, times those after 200', many.elements / few.elements, 1.1);
-  judge('memory after 5,000 payments, MB more', (many.heap - few.heap) / 1_000_000, 5);
+  checkAim(
+    'elements after 5,000 payments, times those after 200',
+    many.elements / few.elements,
+    1.1,
+  );
+  checkAim('memory after 5,000 payments, MB more', (many.heap - few.heap) / 1_000_000, 5);
 }

@@ -1,7 +1,7 @@
 /**
- * Times the built app (`npm run build:web`) in Chromium at a quarter of this machine's speed:
- * `npm run bench`. A start is compared with one of an app that draws the same page written by hand.
- * Ends with an error when an aim is missed.
+ * `npm run bench` times the built app (`npm run build:web`) in Chromium, which is slowed down to a
+ * quarter of this machine's speed. The start of the app is compared with the start of `appByHand.tsx`,
+ * which draws the same page without the server's records. The command fails when an aim is missed.
  */
 import { createAdaptorServer } from '@hono/node-server';
 import { chromium, type Page } from '@playwright/test';
@@ -19,34 +19,40 @@ import { chromiumPath } from '../chromiumPath.ts';
 import { timeContacts } from './contacts.ts';
 import { timeHistory } from './history.ts';
 import {
+  checkAim,
   goBack,
   heapSize,
-  judge,
-  keyTo,
+  loadPage,
   mb,
   measuredSince,
   median,
   ms,
   openPage,
   press,
-  startOf,
-  tapTo,
+  timeKey,
+  timeTap,
 } from './page.ts';
 import { timePlans } from './plans.ts';
 
 const STARTS = 7;
-/** The first starts sign in, fill the caches and have the browser keep the compiled code. */
+/**
+ * Starts that aren't counted. They sign the user in, fill the caches and let the browser cache the
+ * compiled code.
+ */
 const WARM_UP = 3;
 const TAPS = 11;
 const VISITS = 50;
 const LETTERS = 60;
 const PAYMENTS = 7;
-/** Milliseconds until a picture arrives. */
+/** By how many milliseconds each picture is delayed. */
 const PICTURE_TIME = 1500;
-/** So many turns of the wheel at its end, a page has stopped growing. */
+/** A page grows while it is scrolled. After this many turns of the wheel at its end it is complete. */
 const TURNS_AT_END = 10;
 
-/** The lowest text at the left edge of each page's first screen: it is drawn when the rest is. */
+/**
+ * The lowest text at the left edge of each page's first screen. Once it is painted, the rest of the
+ * screen is painted too.
+ */
 const lastText = {
   home: 'Mobile',
   samples: 'Widgets',
@@ -61,7 +67,7 @@ const lastText = {
   request: 'Ravi Menon asks for ₹250',
 };
 
-/** Entries of the start page that open an ordinary page each. */
+/** Entries of the page `/dev/start` that are opened to measure memory. */
 const visited = [
   'Two pages',
   'Long page',
@@ -87,7 +93,7 @@ const appOrigin = process.env.ORIGIN ?? `http://localhost:${await startBackend(0
 const byHandOrigin = await serveAppByHand();
 const browser = await chromium.launch({ executablePath: await chromiumPath() });
 
-/** Where the app opens this page and nothing else: no launch, no tabs. */
+/** The address that opens the app with this page alone, without its launch and bottom tabs. */
 const aloneAt = (url: string) => `${appOrigin}/app/?page=${url}&alone`;
 
 await timeStarts();
@@ -103,8 +109,8 @@ await timeContacts(browser, appOrigin);
 await timePlans(browser, appOrigin);
 await browser.close();
 await timeHistory(appOrigin);
-await weighMemory();
-await weighBundle();
+await measureMemory();
+await measureBundle();
 process.exit();
 
 async function timeStarts(): Promise<void> {
@@ -116,13 +122,13 @@ async function timeStarts(): Promise<void> {
     byHand: [] as number[],
     empty: [] as number[],
   };
-  // By turns, so that whatever else the machine does slows all of them.
+  // The kinds of start take turns, so that other work of the machine slows all of them alike.
   for (let start = 0; start < WARM_UP + STARTS; start += 1) {
-    // The home page by itself also signs in, at the first start.
-    starts.page.push(await startOf(app.page, aloneAt('/homepage'), lastText.home));
-    starts.byHand.push(await startOf(other.page, byHandOrigin, lastText.home));
-    starts.home.push(await startOf(app.page, `${appOrigin}/app/`, lastText.home));
-    starts.empty.push(await startOf(other.page, `${byHandOrigin}empty`, 'Empty page'));
+    // At the first start this address also signs the user in.
+    starts.page.push(await loadPage(app.page, aloneAt('/homepage'), lastText.home));
+    starts.byHand.push(await loadPage(other.page, byHandOrigin, lastText.home));
+    starts.home.push(await loadPage(app.page, `${appOrigin}/app/`, lastText.home));
+    starts.empty.push(await loadPage(other.page, `${byHandOrigin}empty`, 'Empty page'));
   }
   await app.page.context().close();
   await other.page.context().close();
@@ -132,25 +138,25 @@ async function timeStarts(): Promise<void> {
   const [first = NaN] = starts.page;
   console.log(`start to home: ${ms(home)}, to its page alone ${ms(page)}, very first ${ms(first)}`);
   console.log(`the same page by hand: ${ms(byHand)}, an empty one: ${ms(empty)}`);
-  judge('start to home, times its page alone', home / page, 1.2);
-  judge('start to a page alone, times the same page by hand', page / byHand, 1.25);
+  checkAim('start to home, times its page alone', home / page, 1.2);
+  checkAim('start to a page alone, times the same page by hand', page / byHand, 1.25);
   console.log(`start to a page alone, times an empty one: ${(page / empty).toFixed(2)}`);
 }
 
 async function timePages(): Promise<void> {
   const { page } = await openPage(browser);
-  await startOf(page, aloneAt('/dev/start'), lastText.samples);
+  await loadPage(page, aloneAt('/dev/start'), lastText.samples);
 
   const taps: number[] = [];
   for (let tap = 0; tap < TAPS; tap += 1) {
-    taps.push(await tapTo(page, 'Two pages', lastText.bills));
+    taps.push(await timeTap(page, 'Two pages', lastText.bills));
     await goBack(page);
   }
   const [firstTap = NaN, ...laterTaps] = taps;
   console.log(`tap to a page that was never opened: ${ms(firstTap)}`);
-  judge('tap to a cached page, ms', median(laterTaps), 100);
+  checkAim('tap to a cached page, ms', median(laterTaps), 100);
 
-  // Copies of the page are outdated at once, so each visit waits for a new record.
+  // Cached copies of the page expire at once, so each visit waits for a new record.
   const control = createControl(appOrigin);
   await control.addRule({ page: '/demo/long', pageData: { pageTTL: 0, hardTTL: 0 } });
   const draws: number[] = [];
@@ -159,10 +165,10 @@ async function timePages(): Promise<void> {
     await goBack(page);
   }
   await control.clearRules();
-  judge('page of 60 widgets, from its record to painted, ms', median(draws), 150);
+  checkAim('page of 60 widgets, from its record to painted, ms', median(draws), 150);
 }
 
-/** Each type three times: what a page costs that shows more than texts and cards. */
+/** Times a page that has each type of widget three times, not only texts and cards. */
 async function timeWidgets(): Promise<void> {
   const { page } = await openPage(browser);
   const control = createControl(appOrigin);
@@ -172,21 +178,21 @@ async function timeWidgets(): Promise<void> {
     await page.waitForTimeout(PICTURE_TIME);
     await route.continue();
   });
-  const painted = await startOf(page, aloneAt('/dev/widgets?all'), lastText.widgets);
+  const painted = await loadPage(page, aloneAt('/dev/widgets?all'), lastText.widgets);
   await page.waitForTimeout(2 * PICTURE_TIME);
   const shifts = await measuredSince(page, painted, 'layout-shift');
   const shift = shifts.reduce((sum, one) => sum + one, 0);
-  judge('layout shift while 60 widgets get their pictures', shift, 0);
+  checkAim('layout shift while 60 widgets get their pictures', shift, 0);
   await page.unrouteAll();
 
-  await startOf(page, aloneAt('/dev/start'), lastText.samples);
+  await loadPage(page, aloneAt('/dev/start'), lastText.samples);
   const draws: number[] = [];
   for (let visit = 0; visit < TAPS; visit += 1) {
     draws.push(await recordToPainted(page, 'All widgets', lastText.widgets));
     await goBack(page);
   }
   await control.clearRules();
-  judge('60 widgets of every type, from their record to painted, ms', median(draws), 150);
+  checkAim('60 widgets of every type, from their record to painted, ms', median(draws), 150);
 
   await press(page, 'All widgets');
   await page.evaluate((wanted) => window.paintedAt(wanted), lastText.widgets);
@@ -212,12 +218,12 @@ async function timeWidgets(): Promise<void> {
   }
   const tasks = await measuredSince(page, start, 'longtask');
   await page.context().close();
-  judge('longest task while they are scrolled to their end, ms', Math.max(0, ...tasks), 200);
+  checkAim('longest task while they are scrolled to their end, ms', Math.max(0, ...tasks), 200);
 }
 
 async function timePinPage(): Promise<void> {
   const { page } = await openPage(browser);
-  await startOf(page, aloneAt('/upi/onboard/upi_accounts'), lastText.accounts);
+  await loadPage(page, aloneAt('/upi/onboard/upi_accounts'), lastText.accounts);
   const taps: number[] = [];
   for (let tap = 0; tap < TAPS; tap += 1) {
     taps.push(await tapToPinPage(page));
@@ -226,10 +232,10 @@ async function timePinPage(): Promise<void> {
   await page.context().close();
   const [firstTap = NaN, ...laterTaps] = taps;
   console.log(`first tap on "Check balance" to the NPCI library: ${ms(firstTap)}`);
-  judge('tap on "Check balance" to the NPCI library, ms', median(laterTaps), 100);
+  checkAim('tap on "Check balance" to the NPCI library, ms', median(laterTaps), 100);
 }
 
-/** Until the library is asked for its page; how long that takes to open is its own affair. */
+/** The time until the NPCI library is asked for its page, without the time that the page takes to open. */
 async function tapToPinPage(page: Page): Promise<number> {
   const handle = await page.getByText('Check balance', { exact: true }).first().elementHandle();
   return page.evaluate(async (pressed) => {
@@ -250,8 +256,8 @@ async function tapToPinPage(page: Page): Promise<number> {
 
 async function timeScans(): Promise<void> {
   const { page } = await openPage(browser);
-  await startOf(page, aloneAt('/homepage'), lastText.home);
-  await startOf(page, `${appOrigin}/app/`, lastText.home);
+  await loadPage(page, aloneAt('/homepage'), lastText.home);
+  await loadPage(page, `${appOrigin}/app/`, lastText.home);
   const scans: number[] = [];
   for (let scan = 0; scan < TAPS; scan += 1) {
     scans.push(await scanToAmount(page));
@@ -260,10 +266,10 @@ async function timeScans(): Promise<void> {
   await page.context().close();
   const [firstScan = NaN, ...laterScans] = scans;
   console.log(`first code in view to the amount page: ${ms(firstScan)}`);
-  judge('code in view to the amount page, ms', median(laterScans), 300);
+  checkAim('code in view to the amount page, ms', median(laterScans), 300);
 }
 
-/** Shows a code to the camera of the home page, which opens when the app comes to the front. */
+/** Shows a code to the camera of the home page. The camera opens when the app comes to the front. */
 function scanToAmount(page: Page): Promise<number> {
   return page.evaluate(async (amount) => {
     const { AppStateMonitor, QRScannerModule } = window.phone.modules;
@@ -275,7 +281,7 @@ function scanToAmount(page: Page): Promise<number> {
       AppStateMonitor.change({ place: 'active' });
       await pause(1000);
     }
-    // At any moment between two looks of the camera.
+    // The code comes into view at a random moment between two frames of the camera.
     await pause(Math.random() * 100);
     const start = performance.now();
     QRScannerModule.change({ inView: 'code', code: 'upi://pay?pa=shop.acme@okbizaxis&am=500' });
@@ -283,11 +289,11 @@ function scanToAmount(page: Page): Promise<number> {
   }, lastText.amount);
 }
 
-/** From the moment in which the phone has the message. */
+/** Times how long the sheet takes to appear after the phone has received the message. */
 async function timePushes(): Promise<void> {
   const { page } = await openPage(browser);
-  await startOf(page, aloneAt('/homepage'), lastText.home);
-  await startOf(page, `${appOrigin}/app/`, lastText.home);
+  await loadPage(page, aloneAt('/homepage'), lastText.home);
+  await loadPage(page, `${appOrigin}/app/`, lastText.home);
   const control = createControl(appOrigin);
   const [[token, to] = ['', '']] = Object.entries(await control.phoneOwners());
   const sheets: number[] = [];
@@ -308,12 +314,12 @@ async function timePushes(): Promise<void> {
   await page.context().close();
   const [firstSheet = NaN, ...laterSheets] = sheets;
   console.log(`first message that asks for money to its sheet: ${ms(firstSheet)}`);
-  judge('message that asks for money to its sheet, ms', median(laterSheets), 300);
+  checkAim('message that asks for money to its sheet, ms', median(laterSheets), 300);
 }
 
 async function timeTyping(): Promise<void> {
   const [one, many] = [await openForm(1), await openForm(30)];
-  // By turns, as the starts are.
+  // The forms take turns, so that other work of the machine slows both alike.
   for (let letter = 0; letter < LETTERS; letter += 1) {
     await typeLetter(one);
     await typeLetter(many);
@@ -322,15 +328,15 @@ async function timeTyping(): Promise<void> {
   const [inOne, inMany] = [await usual(one), await usual(many)];
   await one.context().close();
   await many.context().close();
-  judge('letter typed in a form of 30 text boxes, ms', inMany, 50);
-  judge('the same, times a form with one', inMany / inOne, 1.3);
+  checkAim('letter typed in a form of 30 text boxes, ms', inMany, 50);
+  checkAim('the same, times a form with one', inMany / inOne, 1.3);
 }
 
 async function openForm(count: number): Promise<Page> {
   const { page } = await openPage(browser);
-  await startOf(page, aloneAt(`/dev/forms/many?count=${count}`), lastText.form);
+  await loadPage(page, aloneAt(`/dev/forms/many?count=${count}`), lastText.form);
   await page.getByRole('textbox').first().focus();
-  // The first letter also fills the field, which the form's button follows.
+  // The first letter isn't timed, because it also changes the form's button.
   await page.keyboard.press('a');
   await page.evaluate(() => {
     window.typed = [];
@@ -351,14 +357,14 @@ async function openForm(count: number): Promise<Page> {
 
 async function typeLetter(page: Page): Promise<void> {
   await page.keyboard.press('a');
-  // At any moment between two frames, as people type.
+  // People press keys at random moments between two frames.
   await page.waitForTimeout(80 + Math.random() * 40);
 }
 
-/** The user has ten accounts, each of which may pay or not by the amount. */
+/** The user has ten accounts. After each digit the app decides anew which of them can pay. */
 async function timeAmount(): Promise<void> {
   const { page } = await openPage(browser);
-  await startOf(page, aloneAt('/dev/pay'), lastText.payees);
+  await loadPage(page, aloneAt('/dev/pay'), lastText.payees);
   const taps: number[] = [];
   for (let tap = 0; tap < TAPS; tap += 1) {
     taps.push(await tapToField(page, 'Meera Iyer'));
@@ -367,23 +373,23 @@ async function timeAmount(): Promise<void> {
   }
   const [firstTap = NaN, ...laterTaps] = taps;
   console.log(`first tap on a payee until the field takes digits: ${ms(firstTap)}`);
-  judge('tap on a payee until the field takes digits, ms', median(laterTaps), 300);
+  checkAim('tap on a payee until the field takes digits, ms', median(laterTaps), 300);
 
   await press(page, 'Meera Iyer');
   await page.waitForTimeout(1000);
   const digits: number[] = [];
   for (let digit = 0; digit < LETTERS; digit += 1) {
     const key = String((digit % 9) + 1);
-    digits.push(await keyTo(page, key, `Pay ₹${key}`));
+    digits.push(await timeKey(page, key, `Pay ₹${key}`));
     await page.keyboard.press('Backspace');
     await page.waitForTimeout(80 + Math.random() * 40);
   }
   await page.context().close();
-  judge('digit typed until "Pay" shows it, ms', median(digits), 50);
+  checkAim('digit typed until "Pay" shows it, ms', median(digits), 50);
 }
 
 async function tapToField(page: Page, payee: string): Promise<number> {
-  // An amount page that still slides away names the payee, too.
+  // The amount page also shows the payee's name while it slides away, so the first match is taken.
   const handle = await page.getByText(payee, { exact: true }).first().elementHandle();
   return page.evaluate(async (pressed) => {
     const focused = new Promise<number>((resolve, reject) => {
@@ -400,27 +406,27 @@ async function tapToField(page: Page, payee: string): Promise<number> {
   }, handle);
 }
 
-/** From the moment in which the PIN page is gone, people want to see that something happens. */
+/** Times how long the app takes to show the payment in process after the PIN has been entered. */
 async function timePayment(): Promise<void> {
   const { page } = await openPage(browser);
   const submits: number[] = [];
   for (let payment = 0; payment < PAYMENTS; payment += 1) {
-    await startOf(page, aloneAt('/dev/pay'), lastText.payees);
+    await loadPage(page, aloneAt('/dev/pay'), lastText.payees);
     await tapToField(page, 'Meera Iyer');
     await page.keyboard.type('500');
-    // Before that, "Pay" asks which account is to pay.
+    // Until this button names the account, "Pay" asks the user to choose one.
     await page.getByRole('button', { name: /^Pay from/ }).waitFor();
     await press(page, lastText.amount);
     await page.getByRole('dialog', { name: 'UPI PIN page' }).waitFor();
     submits.push(await submitToPayment(page));
   }
   await page.context().close();
-  judge('"Submit" on the PIN page until the payment is in process, ms', median(submits), 100);
+  checkAim('"Submit" on the PIN page until the payment is in process, ms', median(submits), 100);
 }
 
 function submitToPayment(page: Page): Promise<number> {
   return page.evaluate(async (payment) => {
-    // People type for a while.
+    // People need a moment to type their PIN.
     await new Promise((resolve) => setTimeout(resolve, 1000));
     const start = performance.now();
     window.phone.modules.RiloUpiHandlerModule.state.pinPage?.submit(['123456']);
@@ -428,14 +434,17 @@ function submitToPayment(page: Page): Promise<number> {
   }, lastText.payment);
 }
 
-/** Opens and closes pages, with the compiler off: its ever faster code would pass for a leak. */
-async function weighMemory(): Promise<void> {
+/**
+ * Opens and closes pages to see whether memory grows. The browser's optimizing compilers are off,
+ * because the code that they add over time would look like a leak.
+ */
+async function measureMemory(): Promise<void> {
   const browser = await chromium.launch({
     executablePath: await chromiumPath(),
     args: ['--js-flags=--no-opt --no-maglev --no-sparkplug'],
   });
   const { page, devTools } = await openPage(browser);
-  await startOf(page, aloneAt('/dev/start'), lastText.samples);
+  await loadPage(page, aloneAt('/dev/start'), lastText.samples);
   const heap: number[] = [];
   for (let visit = 0; visit < VISITS; visit += 1) {
     await press(page, visited[visit % visited.length] ?? '');
@@ -448,7 +457,7 @@ async function weighMemory(): Promise<void> {
   await browser.close();
   const [at20 = NaN, at50 = NaN] = heap;
   console.log(`memory after 20 pages ${mb(at20)}, after ${VISITS} pages ${mb(at50)}`);
-  judge('memory growth from page 20 to 50, %', (at50 / at20 - 1) * 100, 2);
+  checkAim('memory growth from page 20 to 50, %', (at50 / at20 - 1) * 100, 2);
 }
 
 async function recordToPainted(page: Page, entry: string, text: string): Promise<number> {
@@ -463,7 +472,7 @@ async function recordToPainted(page: Page, entry: string, text: string): Promise
   }, text);
 }
 
-async function weighBundle(): Promise<void> {
+async function measureBundle(): Promise<void> {
   const folder = new URL('../../dist/web/app/', import.meta.url);
   const html = await readFile(new URL('index.html', folder), 'utf8');
   const scripts = new URL('_expo/static/js/web/', folder);
@@ -481,7 +490,7 @@ async function weighBundle(): Promise<void> {
   );
 }
 
-/** The app that is written by hand, with the typeface of the built one. */
+/** Serves `appByHand.tsx`. Its fonts come from the built app. */
 async function serveAppByHand(): Promise<string> {
   const script = await bundle('tools/bench/appByHand.tsx');
   const html =

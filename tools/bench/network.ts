@@ -1,7 +1,7 @@
 /**
- * Fetches a page of 100 KB through the app's client, and the same answer with a bare `fetch`, many
- * times by turns in the browser: `npm run bench:network`. The difference is what the app adds:
- * building the request and its headers, the middlewares, the store.
+ * `npm run bench:network` measures how much time the app adds to a call. In the browser it fetches the
+ * same page of 100 KB alternately through the app's client and with a bare `fetch`. The difference is
+ * the time for the request's headers, the middlewares and the store.
  */
 import { chromium } from '@playwright/test';
 import { once } from 'node:events';
@@ -9,6 +9,7 @@ import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { bundle } from '../bundle.ts';
 import { chromiumPath } from '../chromiumPath.ts';
+import { median } from './page.ts';
 
 const RUNS = 300;
 const WARM_UP = 50;
@@ -70,7 +71,7 @@ console.log(`through the app: ${app.toFixed(2)} ms`);
 console.log(`added: ${(app - bare).toFixed(2)} ms, aim ${AIM} or less`);
 process.exitCode = app - bare > AIM ? 1 : 0;
 
-/** Rows of a page, as varied as a real one's. */
+/** The slots of a page that is as varied as a real one. */
 function slots(): unknown[] {
   return Array.from({ length: 130 }, (_, index) => ({
     slotType: 'WIDGET',
@@ -95,8 +96,4 @@ function slots(): unknown[] {
       },
     },
   }));
-}
-
-function median(values: number[]): number {
-  return values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)] ?? NaN;
 }

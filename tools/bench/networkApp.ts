@@ -1,4 +1,4 @@
-/** The part of the app that `network.ts` measures, with a user signed in to a UPI session. */
+/** The part of the app that `network.ts` measures. A user is signed in and has a UPI session. */
 import { store } from '@/app/store';
 import { Aapi } from '@/network/client/Aapi';
 import { updateCLStore } from '@/npci/CLContextSlice';
@@ -21,7 +21,7 @@ store.dispatch(
   ),
 );
 
-/** Fetches a page as a screen does, and ends when the store tells its views of the answer. */
+/** Fetches a page as a screen does. Resolves when the store notifies its subscribers of the answer. */
 async function fetchThroughApp(pageUri: string): Promise<void> {
   const call = store.dispatch(Aapi.endpoints.fetchPage.initiate({ payload: { pageUri } }));
   const select = Aapi.endpoints.fetchPage.select(call.requestId);

@@ -1,13 +1,16 @@
-/** What the measurements of the built app share: a page at a quarter of this machine's speed, and aims. */
+/**
+ * Functions that the measurements of the built app share: opening a page at a quarter of this
+ * machine's speed, timing what a user does there, and comparing the result with an aim.
+ */
 import type { Browser, BrowserContext, CDPSession, Page } from '@playwright/test';
 
 const SLOW_DOWN = 4;
 
 declare global {
   interface Window {
-    /** Milliseconds from the start of the page's loading until a user could see the text. */
+    /** Resolves once the text is visible, with the milliseconds since the page began to load. */
     paintedAt: (text: string) => Promise<number>;
-    /** When the last key was pressed. */
+    /** When the last key was pressed, in milliseconds since the page began to load. */
     pressedAt: number;
   }
 }
@@ -29,11 +32,11 @@ export async function openPage(browser: Browser): Promise<SlowPage> {
 
 export async function openPageIn(context: BrowserContext): Promise<SlowPage> {
   await context.addInitScript(() => {
-    /** A new screen lies under one for a moment, which takes taps and hides nothing. */
+    /** For a moment, a transparent view covers each new screen to catch taps. It hides nothing. */
     const isClearCover = (view: Element) =>
       !view.hasChildNodes() && getComputedStyle(view).backgroundColor === 'rgba(0, 0, 0, 0)';
     const isInSight = (view: Element) => {
-      // Pages slide in from the right: the left edge of a text is the first that is seen of it.
+      // Pages slide in from the right, so the left edge of a text comes into view first.
       const { x, y, height } = view.getBoundingClientRect();
       const layers = document.elementsFromPoint(x + 1, y + height / 2);
       return (
@@ -47,7 +50,8 @@ export async function openPageIn(context: BrowserContext): Promise<SlowPage> {
         const look = () => {
           const views = [...document.querySelectorAll('[dir=auto]')];
           if (views.some((view) => view.textContent === text && isInSight(view))) {
-            // The frame is painted before the next task. What the app has put off comes after it.
+            // The frame is painted before the next task. This one has a high priority, so that it runs
+            // before any work that the app has postponed.
             resolve(scheduler.postTask(() => performance.now(), { priority: 'user-blocking' }));
           } else if (performance.now() > end) {
             reject(new Error(`"${text}" is not on the first screen`));
@@ -69,11 +73,12 @@ export async function slowDown(devTools: CDPSession, rate = SLOW_DOWN): Promise<
   await devTools.send('Emulation.setCPUThrottlingRate', { rate });
 }
 
-export async function startOf(page: Page, address: string, text: string): Promise<number> {
+/** Loads a page and returns after how many milliseconds the text was painted. */
+export async function loadPage(page: Page, address: string, text: string): Promise<number> {
   await page.goto('about:blank');
   await page.goto(address, { waitUntil: 'commit' });
   const painted = await page.evaluate((wanted) => window.paintedAt(wanted), text);
-  // People stay longer than a moment: let the app and the browser finish what they write.
+  // Real users stay for a while, so the app and the browser get time to finish their writes.
   await page.waitForTimeout(600);
   return painted;
 }
@@ -88,12 +93,12 @@ export async function goBack(page: Page): Promise<void> {
 }
 
 export async function heapSize(page: Page, devTools: CDPSession): Promise<number> {
-  // The simulated phone notes what it is asked and told; a real one does not.
+  // The simulated phone logs all calls and events. A real phone doesn't, so they mustn't count.
   await page.evaluate(() => {
     window.phone.callLog.length = 0;
     window.phone.events.length = 0;
   });
-  // The second round frees what the first has only let go of.
+  // Some objects are only freed by a second garbage collection.
   await devTools.send('HeapProfiler.collectGarbage');
   await page.waitForTimeout(50);
   await devTools.send('HeapProfiler.collectGarbage');
@@ -101,7 +106,7 @@ export async function heapSize(page: Page, devTools: CDPSession): Promise<number
   return usedSize;
 }
 
-export function judge(name: string, value: number, aim: number): void {
+export function checkAim(name: string, value: number, aim: number): void {
   const isMet = value <= aim;
   if (!isMet) {
     process.exitCode = 1;
@@ -121,8 +126,11 @@ export function mb(bytes: number): string {
   return `${(bytes / 1_000_000).toFixed(2)} MB`;
 }
 
-/** Presses the entry from inside the page, so that only the app's own time counts. */
-export async function tapTo(page: Page, entry: string, text: string): Promise<number> {
+/**
+ * Taps an entry and returns how long it takes until the text is painted. The tap is made inside the
+ * page, so that the time of the browser's remote control isn't counted.
+ */
+export async function timeTap(page: Page, entry: string, text: string): Promise<number> {
   const handle = await page.getByText(entry, { exact: true }).last().elementHandle();
   return page.evaluate(
     async ([pressed, wanted]) => {
@@ -134,15 +142,18 @@ export async function tapTo(page: Page, entry: string, text: string): Promise<nu
   );
 }
 
-/** From the press of a key until a text can be seen that wasn't there. */
-export async function keyTo(page: Page, key: string, text: string): Promise<number> {
-  // Keys go first in a browser: the page has to look out before, else the first frame is missed.
+/**
+ * Presses a key and returns how long it takes until the text is painted. It mustn't be visible before.
+ */
+export async function timeKey(page: Page, key: string, text: string): Promise<number> {
+  // The page has to watch for the text before the key is pressed. Otherwise it would miss the first
+  // frame, because browsers handle keys before other tasks.
   const seen = await page.evaluateHandle((wanted) => ({ at: window.paintedAt(wanted) }), text);
   await page.keyboard.press(key);
   return seen.evaluate(async ({ at }) => (await at) - window.pressedAt);
 }
 
-/** How large each shift was, or how long each task of 50 ms or more. */
+/** The size of each layout shift since `start`, or the duration of each task of 50 ms or more. */
 export function measuredSince(
   page: Page,
   start: number,
@@ -153,7 +164,7 @@ export function measuredSince(
       const found: (PerformanceEntry & { value?: number })[] = [];
       const observer = new PerformanceObserver((list) => found.push(...list.getEntries()));
       observer.observe({ type: wanted, buffered: true });
-      // The browser hands over what it has kept in a task of its own.
+      // The browser delivers the buffered entries in a later task.
       await new Promise((resolve) => setTimeout(resolve, 200));
       observer.disconnect();
       return found

@@ -1,7 +1,7 @@
 /**
- * Draws a page of sixty mixed views from server records, and the same page written by hand with the
- * toolkit's own views, many times in the browser: `npm run bench:views`. It reads the built app
- * (`npm run build:web`), or that of the server that ORIGIN names.
+ * `npm run bench:views` compares the app's views with the plain ones of React Native. In the browser it
+ * alternately draws a page of sixty mixed views from server records, and the same page written by hand.
+ * Both come from the built app (`npm run build:web`), or from the server that ORIGIN names.
  */
 import { chromium, type Page } from '@playwright/test';
 import { startBackend } from '../../backend/startBackend.ts';
@@ -10,11 +10,11 @@ import { chromiumPath } from '../chromiumPath.ts';
 const RUNS = 200;
 const WARM_UP = 30;
 
-/** Milliseconds from the press of the button. */
+/** One drawing of the page, in milliseconds since the button was pressed. */
 interface Drawing {
-  /** To the end of the first commit. */
+  /** When React's first commit ended. */
   drawn: number;
-  /** To the end of the last one: the toolkit's own pictures come in a second. */
+  /** When the last commit ended. React Native's own images need a second commit. */
   complete: number;
   commits: number;
 }
@@ -29,10 +29,10 @@ const origin = process.env.ORIGIN ?? `http://localhost:${await startBackend(0)}`
 const browser = await chromium.launch({ executablePath: await chromiumPath() });
 const page = await browser.newPage({ viewport: { width: 360, height: 780 } });
 await page.addInitScript(() => {
-  // The toolkit draws each picture again once it has loaded, when it likes. These never load.
+  // React Native draws an image again at some moment after it has loaded. Here no image ever loads.
   Object.assign(window, { Image: Object });
   window.commitTimes = [];
-  // React reports to its developer tools, in a release build too.
+  // React reports its commits to the developer tools, even in a release build.
   Object.assign(window, {
     __REACT_DEVTOOLS_GLOBAL_HOOK__: {
       supportsFiber: true,
@@ -65,7 +65,7 @@ const [drawn, complete] = (['drawn', 'complete'] as const).map((moment) =>
 console.log(`ratio: ${drawn} drawn (aim: 1.5 or less), ${complete} complete`);
 process.exit();
 
-/** Empties the place, draws a page there and waits for whatever that brings about. */
+/** Removes the last drawing, draws the page again and waits for all commits that follow. */
 function draw(inPage: Page, name: string): Promise<Drawing> {
   return inPage.evaluate(async (wanted) => {
     const button = (text: string) =>

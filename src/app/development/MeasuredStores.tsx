@@ -6,7 +6,7 @@ import { TransactionRepository } from '@/money/history/TransactionRepository';
 import { nativeModule } from '@/native/nativeModule';
 import type { TxnDetailsItem } from '@/network/wire/dataSync';
 import { readWhitelistedContacts } from '@/people/contacts/contactRows';
-import { getContacts, type DeviceContact } from '@/people/contacts/ContactsSlice';
+import { getContacts, updateContacts, type DeviceContact } from '@/people/contacts/ContactsSlice';
 import { useContacts } from '@/people/contacts/useContacts';
 import { tenDigitsOf } from '@/platform/text/numbers';
 
@@ -122,6 +122,8 @@ async function loadContacts(): Promise<number> {
   const contacts = await nativeModule('ContactsModule').fetchUserContacts(true);
   const answer = Promise.withResolvers<string>();
   window.phone.answer('ContactsModule', 'fetchUserContacts', answer.promise);
+  // The state ignores contacts that it already holds.
+  store.dispatch(updateContacts([]));
   const held = () => getContacts(store.getState()).contacts;
   const before = held();
   const loaded = new Promise<void>((resolve) => {

@@ -36,7 +36,7 @@ export interface PagerHandle {
 }
 
 /** How many pages a page is from the front: 0 in front, 1 for the next page, or a part of that. */
-export type PageDistance = Animated.AnimatedAddition;
+type PageDistance = Animated.AnimatedAddition;
 /**
  * Returns the style of a page for its distance from the front. Callers should always pass the same
  * function, because the animation is set up again for each new one.

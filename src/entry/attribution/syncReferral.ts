@@ -62,12 +62,10 @@ export async function syncReferral(): Promise<void> {
 }
 
 async function readStored(): Promise<StoredReferral> {
-  const [synced, desynced] = await limitWait(
-    Promise.all([
-      keyValueStore.get(INSTALL_SYCNED_PARAMS),
-      keyValueStore.get(INSTALL_DESYNCED_PARAMS),
-    ]),
-  );
+  const [synced, desynced] = await Promise.all([
+    keyValueStore.get(INSTALL_SYCNED_PARAMS),
+    keyValueStore.get(INSTALL_DESYNCED_PARAMS),
+  ]);
   return { synced, desynced };
 }
 

@@ -7,7 +7,6 @@ import { currentState, dispatch } from '@/platform/storeRef';
 import { SplashScreenManager } from '@/platform/system/SplashScreenManager';
 import {
   LottieLoaderSource,
-  dismissEntryLoader,
   dismissLottieLoader,
   triggerLottieLoader,
 } from '@/platform/ui/UiContextSlice';
@@ -84,14 +83,4 @@ function showEntryLoader(): void {
       isEntryLoader: true,
     }),
   );
-}
-
-/**
- * Removes the loader of an entry if the server isn't asked about it. A loader that a page has shown
- * stays.
- */
-export function endEntryLoader(): void {
-  if (currentState()?.UiContext.lottieLoader?.isEntryLoader) {
-    dispatch(dismissEntryLoader());
-  }
 }

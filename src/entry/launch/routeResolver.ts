@@ -16,6 +16,7 @@ import { updateAppOpenedFlag } from '@/platform/device/DeviceInfoSlice';
 import { currentState, dispatch, whenStateChanges } from '@/platform/storeRef';
 import { isIOS } from '@/platform/system/platform';
 import { SplashScreenManager } from '@/platform/system/SplashScreenManager';
+import { hideEntryLoader } from '@/platform/ui/hideEntryLoader';
 import { dismissLottieLoader } from '@/platform/ui/UiContextSlice';
 import { askForUserState } from '@/serverPages/actions/askForUserState';
 import {
@@ -28,7 +29,7 @@ import {
   type AuthenticationState,
 } from '@/session/AuthSlice';
 import { isPinAsked } from '@/session/session';
-import { endEntryLoader, handleResolveAppEntry } from './beginEntry';
+import { handleResolveAppEntry } from './beginEntry';
 import { authenticateThunk, isAppLocked, stopAskingForFirstPin } from './gate';
 import { handleLandingPageContext, isNoInternetLanding, noInternetLanding } from './landing';
 import {
@@ -194,7 +195,8 @@ function takeNextStep({ now }: Change, progress: Progress): void {
   }
   const step = findNextStep(now, isIOS);
   if (entry?.resolveComplete && step !== 'ASK_SERVER') {
-    endEntryLoader();
+    // Nobody asks the server about this entry, so no answer will hide the loader.
+    hideEntryLoader();
   }
   if (mayTakeStep(step, isAppLocked())) {
     progress.handledEntry = entry;

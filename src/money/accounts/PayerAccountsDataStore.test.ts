@@ -8,6 +8,7 @@ import { phone } from '@/native/simulated/phone';
 import { setChance } from '@/platform/chance';
 import { makeUpcall } from '@/platform/upcalls/makeUpcall';
 import { userSignedOut } from '@/session/session';
+import { createRandom } from '@/testing/createRandom';
 import type { AccountEntry } from './mergeAccounts';
 import { PayerAccountRepository } from './PayerAccountRepository';
 import {
@@ -195,18 +196,11 @@ test('an answer for a user who has signed out is dropped', async () => {
   expect(halves.STATIC.inMemory()).toEqual([]);
 });
 
-/** Returns random numbers that are the same in each run. */
-function createDice(seed: number) {
-  let state = seed;
-  return (sides: number) => {
-    state = (state * 48271) % 2147483647;
-    return state % sides;
-  };
-}
-
 test('memory and tables agree, in whatever order reads, answers, clears and logouts come', async () => {
   for (let seed = 1; seed <= 60; seed += 1) {
-    const roll = createDice(seed);
+    await logoutRoutineCleanup();
+    const random = createRandom(seed);
+    const roll = (sides: number) => Math.floor(random() * sides);
     const expected: Record<Half, string[]> = { STATIC: [], DYNAMIC: [] };
     // An account that a static answer lacks leaves memory, but its dynamic row stays until the next
     // dynamic answer. Until then, the two may differ.

@@ -15,7 +15,7 @@ export interface StartedPayment {
   note: string;
 }
 
-export interface StartedPaymentState {
+interface StartedPaymentState {
   /** The payment for which the newest amount page was opened. */
   onPage?: SendMoneyRequestContext;
   started?: StartedPayment;

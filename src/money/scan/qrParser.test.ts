@@ -1,5 +1,6 @@
 import { phone } from '@/native/simulated/phone';
 import { getQrType } from '@/platform/text/paymentTexts';
+import { createRandom } from '@/testing/createRandom';
 import { readPaymentText } from '../../../backend/codes/paymentText';
 import { qrParser, type QrParsedData } from './qrParser';
 import { checkIfUpswingQrString, getUpiRequestId } from './upiUri';
@@ -120,14 +121,12 @@ test('a payment address tells whether the card program sent it, and its referenc
   ]);
 });
 
-const seed = Number(process.env.SEED) || Math.ceil(Math.random() * 1e6);
+const { SEED = 1 } = process.env;
 
-describe(`with SEED=${seed}`, () => {
-  let state = seed;
-  const roll = (sides: number) => {
-    state = (state * 48271) % 2147483647;
-    return state % sides;
-  };
+/** `SEED=7 jest src/money/scan/qrParser` tries other texts. */
+describe(`random texts from seed ${SEED}`, () => {
+  const random = createRandom(Number(SEED));
+  const roll = (sides: number) => Math.floor(random() * sides);
   const textOf = (pieces: readonly string[], most: number) =>
     Array.from({ length: roll(most + 1) }, () => pieces[roll(pieces.length)]).join('');
 

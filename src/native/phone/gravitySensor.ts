@@ -25,7 +25,7 @@ interface Thresholds {
 }
 
 /** How the phone is held since its last movement. */
-export interface Hold {
+interface Hold {
   isUpright: boolean;
   /** Whether the phone has been upright since the app was started. */
   wasRaised: boolean;
@@ -33,7 +33,7 @@ export interface Hold {
 }
 
 /** Returns how the phone is held after a new reading. */
-export function nextHold(before: Hold, gravity: Gravity, limits: Thresholds): Hold {
+function nextHold(before: Hold, gravity: Gravity, limits: Thresholds): Hold {
   const { gravity: last } = before;
   if (last && axes.every((axis) => Math.abs(gravity[axis] - last[axis]) < limits.difference)) {
     return before;

@@ -11,8 +11,9 @@ import { unawaited } from '@/platform/async';
 import { newId } from '@/platform/chance';
 import type { NetworkTimeoutConfig } from '@/platform/remoteConfig/defaults/networkSettings';
 import { fetchNetworkTimeoutConfig } from '@/platform/remoteConfig/getters';
-import { currentState, dispatch } from '@/platform/storeRef';
-import { dismissEntryLoader, dismissLottieLoader } from '@/platform/ui/UiContextSlice';
+import { dispatch } from '@/platform/storeRef';
+import { hideEntryLoader } from '@/platform/ui/hideEntryLoader';
+import { dismissLottieLoader } from '@/platform/ui/UiContextSlice';
 import { fetchStateORStoreSession, isEntryOutdated } from '@/session/session';
 import { USER_STATE_PATH } from './apiPaths';
 import type { CallFailure, CallMeta } from './dynamicBaseQuery';
@@ -78,12 +79,6 @@ function entryHeaders(
     'x-nr-entry-type': type,
     'x-nr-entry-url': isLink ? entry?.entryRequestURL : undefined,
   };
-}
-
-function hideEntryLoader(): void {
-  if (currentState()?.UiContext.lottieLoader?.isEntryLoader) {
-    dispatch(dismissEntryLoader());
-  }
 }
 
 async function showFailure(

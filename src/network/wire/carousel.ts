@@ -27,7 +27,7 @@ export interface CarouselWidgetData {
 export type CarouselItem = RenderableComponent<CarouselItemValue>;
 
 /** Each kind of carousel uses only its own fields. */
-export interface CarouselItemValue extends PictureItemValue, FilmItemValue, ProgressItemValue {
+interface CarouselItemValue extends PictureItemValue, FilmItemValue, ProgressItemValue {
   /** "PROGRESS_WIDGET". All other items are pictures. */
   viewType?: string;
 }

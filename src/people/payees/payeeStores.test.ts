@@ -14,6 +14,7 @@ import { updateContacts } from '@/people/contacts/ContactsSlice';
 import { setChance } from '@/platform/chance';
 import { withoutNulls } from '@/platform/json';
 import { userSignedOut } from '@/session/session';
+import { createRandom } from '@/testing/createRandom';
 import {
   MobileToVpaCacheMap,
   MobileToVpaDataStore,
@@ -324,12 +325,8 @@ test('payees from another phone are stored with the first one as the newest', as
 });
 
 test('memory and tables agree after any order of events', async () => {
-  // Repeatable: a linear congruential generator.
-  let seed = 7;
-  const below = (limit: number) => {
-    seed = (seed * 1103515245 + 12345) % 2 ** 31;
-    return Math.floor((seed / 2 ** 31) * limit);
-  };
+  const random = createRandom(7);
+  const below = (limit: number) => Math.floor(random() * limit);
   const change = () => ({
     digest: `d${below(100)}`,
     hasDataChanged: below(3) > 0,

@@ -48,7 +48,7 @@ const animations: Readonly<Partial<Record<PollingType, LottieAssetKey>>> = {
   CBC_APPLICATION_STATUS: 'MAGNIFYING_GLASS_LOTTIE',
 };
 
-export function animationFor(context: PollingContext): LottieAssetKey {
+function animationFor(context: PollingContext): LottieAssetKey {
   return isDeviceBinding(context)
     ? 'DEVICE_BINDING_LOTTIE'
     : (ownEntry(animations, context.pollingType ?? '') ?? 'TXN_PROCESSING_LOTTIE');

@@ -18,7 +18,7 @@ function layered(color: string, ...shapes: IconShape[]): IconDrawing {
   return { color, shapes };
 }
 
-/** A violet glyph on a soft tile, as the ways to pay or ask someone are shown. */
+/** A violet glyph on a pale tile. The ways to pay or to request money are shown like this. */
 function tiled(glyph: string): IconDrawing {
   return layered(violet, { area: solid.tile, color: palette.mist }, { line: glyph });
 }

@@ -1,8 +1,6 @@
 import { box, circle, gear, seal } from '../geometry.ts';
 
-/**
- * Line glyphs on a 24 × 24 grid, drawn with round ends. A dot is a line of no length.
- */
+/** Glyphs made of lines with round ends, on a grid of 24 × 24. A dot is a line without length. */
 const tray = 'M4 15.5V18a2 2 0 0 0 2 2h12a2 2 0 0 0 2-2v-2.5';
 const person = 'M3 19.5a6.6 6.6 0 0 1 10.5-4.6';
 const corners =
@@ -85,7 +83,7 @@ export const line = {
   userUp: `${circle(9.5, 8, 3.6)}${person}M18 21v-6M15.6 17.4 18 15l2.4 2.4`,
 } as const;
 
-/** Solid glyphs on the same grid, filled even-odd: an inner outline is a hole. */
+/** Filled glyphs on the same grid. An outline inside another one is a hole (even-odd rule). */
 export const solid = {
   bank: `M11.4 2.7a1.2 1.2 0 0 1 1.2 0l8 4.6c1 .6.6 2.2-.6 2.2H4c-1.2 0-1.6-1.6-.6-2.2z${box(4.5, 10.7, 2.6, 6, 0.6)}${box(10.7, 10.7, 2.6, 6, 0.6)}${box(16.9, 10.7, 2.6, 6, 0.6)}${box(3, 18, 18, 3, 1.2)}`,
   card: `M5 4.5h14A2.5 2.5 0 0 1 21.5 7v1.6h-19V7A2.5 2.5 0 0 1 5 4.5zM2.5 10.6h19V17a2.5 2.5 0 0 1-2.5 2.5H5A2.5 2.5 0 0 1 2.5 17z${box(5.5, 14.4, 5, 1.7, 0.85)}`,
@@ -102,5 +100,5 @@ export const solid = {
   userSquare: `${box(3, 3, 18, 18, 5)}${circle(12, 9.7, 2.7)}M6.7 17.5a5.8 5.8 0 0 1 10.6 0c.2.4-.1.8-.5.8H7.2c-.4 0-.7-.4-.5-.8z`,
 } as const;
 
-/** The app's own mark: one folded stroke. */
+/** The app's logo, a single folded stroke. */
 export const mark = 'M6.5 6.5h11l-11 11h11';

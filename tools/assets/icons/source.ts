@@ -1,6 +1,9 @@
 import { drawings } from './drawings.ts';
 
-/** TypeScript for a plain value: unquoted keys, single quotes. No text in a drawing holds a quote. */
+/**
+ * Writes a value as TypeScript with unquoted keys and single quotes. It mustn't contain texts with
+ * quotes.
+ */
 function literal(value: unknown): string {
   return JSON.stringify(value)
     .replaceAll(/"(\w+)":/g, '$1: ')
@@ -8,7 +11,7 @@ function literal(value: unknown): string {
     .replaceAll(',', ', ');
 }
 
-/** The drawings as the module that the app bundles. */
+/** The source of the module `iconDrawings`, which the app imports. */
 export function iconSource(): string {
   const entries = Object.entries(drawings).map(([name, icon]) => `  ${name}: ${literal(icon)},`);
   return [

@@ -4,7 +4,7 @@ import { area, gradient, picture, stroke, type Picture } from './svg.ts';
 
 const { white, green } = palette;
 
-/** The foot of a sheet of paper, torn off in even teeth, with its shadow. */
+/** The zigzag lower edge of a receipt, with its shadow. */
 function tornEdge(width: number): Picture {
   const tooth = 'l4.8 4.8q1.2 1.2 2.4 0l4.8 -4.8';
   const paper = `M0 0V3${tooth.repeat(width / 12)}V0z`;
@@ -15,7 +15,7 @@ function tornEdge(width: number): Picture {
 
 type Faces = { top: string; left: string; right: string };
 
-/** A cube seen from above one edge, with softened corners. */
+/** A cube with rounded corners, seen from above one of its edges. */
 function cube({ top, left, right }: Faces): Picture {
   const face = (d: string, color: string) =>
     `<path d="${d}" fill="${color}" stroke="${color}" stroke-width="3" stroke-linejoin="round"/>`;
@@ -28,7 +28,7 @@ function cube({ top, left, right }: Faces): Picture {
   );
 }
 
-/** Faint rounded frames, one in another, as if the scanner looked down a well. */
+/** Faint rounded frames inside each other, which give the scanner an impression of depth. */
 const scannerRings = [150, 116, 84, 54]
   .map((half, ring) =>
     stroke(

@@ -8,7 +8,10 @@ const { violet, white } = palette;
 
 const grounds = [violet, '#0E9384', '#DD2590', '#E04F16'];
 
-/** Pictures that only the host has: each shows its number, so that one sees which comes next. */
+/**
+ * Banners that only the server has. Each shows its number, so that one can tell them apart in a
+ * carousel.
+ */
 export const hostedBanners: Record<string, Picture> = Object.fromEntries(
   bannerSizes.map(([width, height], index) => [
     `banner_${index + 1}.webp`,

@@ -27,7 +27,7 @@ function signalBars(x: number, y: number, lit: number): string {
     .join('');
 }
 
-/** A sheet under a magnifier: what a search shows before, while and after it runs. */
+/** A sheet of paper under a magnifying glass. A search shows it before, during and after the search. */
 function searchState(width: number, inside: string): Picture {
   const left = (width - 130) / 2;
   return picture(

@@ -5,7 +5,7 @@ import { area, picture, place, stroke, text, type Picture } from './svg.ts';
 
 const { deep, violet, ink, green, grey, white, red } = palette;
 
-/** Soft ground and strong letters, so that neighbours in a list differ. */
+/** Pairs of a pale background and a strong text colour, so that neighbours in a list look different. */
 const tints = {
   violet: ['#EBE9FE', '#4A1FB8'],
   blue: ['#D1E9FF', '#194185'],
@@ -17,7 +17,7 @@ const tints = {
 
 type Tint = keyof typeof tints;
 
-/** Plain letters stand in for a company's own logo. */
+/** Plain letters in place of a company's real logo. */
 function letters(initials: string, tint: Tint, ground: string): Picture {
   const [soft, strong] = tints[tint];
   const size = initials.length > 3 ? 15 : initials.length > 2 ? 18 : initials.length > 1 ? 22 : 26;
@@ -41,7 +41,7 @@ function poweredBy(content: string): Picture {
   return picture(360, 40, content);
 }
 
-/** The app's mark in the middle of a square, as wide as told. */
+/** The app's logo in the middle of a square. `width` is that of the logo. */
 function centredMark(side: number, width: number, color: string): string {
   const strokeWidth = 3.5;
   const scale = width / (11 + strokeWidth);
@@ -103,23 +103,23 @@ export const logos: Record<string, Picture> = {
     4,
   ),
 
-  // Android draws a small icon in one colour wherever it isn't transparent.
+  // Android paints every part of a small icon that isn't transparent in a single colour.
   'ic_notification.png': picture(24, 24, stroke(mark, white, 3.5), 4),
   'app_logo.png': picture(64, 64, place(stroke(mark, violet, 3.5), 0, 0, 64 / 24), 4),
 
-  // iPhones round the corners themselves, and take no transparent icon.
+  // iOS rounds the corners itself, and doesn't accept an icon with transparent parts.
   'app_icon.png': picture(
     128,
     128,
     area(box(0, 0, 128, 128), violet) + centredMark(128, 70, white),
     8,
   ),
-  // Launchers cut their own shape out of it: only the inner 66 of 108 units are always in sight.
+  // Android launchers cut their own shape out of it. Only the inner 66 of 108 units are always visible.
   'app_icon_foreground.png': picture(108, 108, centredMark(108, 40, white), 4),
   'start_picture.png': picture(96, 96, centredMark(96, 72, violet), 4),
 };
 
-/** For banks that are known by their code alone. */
+/** Stands for a bank whose picture the server names by the bank's code. */
 function bankBuilding(tint: Tint): Picture {
   const [soft, strong] = tints[tint];
   return picture(48, 48, area(disc, soft) + place(area(solid.bank, strong), 12, 11.5), 4);
@@ -132,7 +132,7 @@ const flash = picture(
   4,
 );
 
-/** A label beside an amount: two arrows in a ring, and what they stand for. */
+/** A label beside an amount: two arrows in a ring, and a word. */
 const autopay = picture(
   78,
   19,
@@ -142,7 +142,7 @@ const autopay = picture(
   4,
 );
 
-/** Lies at the foot of an avatar, a few millimetres wide. */
+/** A small badge at the bottom of an avatar, only a few millimetres wide. */
 const upiLite = picture(
   30,
   11,
@@ -151,7 +151,7 @@ const upiLite = picture(
   6,
 );
 
-/** A note that was turned away. It stands on the ground that the app gives it. */
+/** A declined banknote. It has no background of its own, because the app draws one. */
 const declined = picture(
   48,
   48,
@@ -167,7 +167,7 @@ const declined = picture(
 const glyph = (outline: string, color: string): Picture =>
   picture(24, 24, stroke(outline, color, 1.75), 4);
 
-/** What comes with a phone plan: a picture on a soft tile. */
+/** An extra of a recharge plan, such as music: an icon on a pale tile. */
 function benefit(tint: Tint, outline: string): Picture {
   const [soft, strong] = tints[tint];
   return picture(
@@ -178,7 +178,7 @@ function benefit(tint: Tint, outline: string): Picture {
   );
 }
 
-/** Pictures that only the host has. The development backend serves them. */
+/** Pictures that only the server has. The development backend serves them. */
 export const hostedLogos: Record<string, Picture> = {
   'vi.webp': letters('Vi', 'pink', disc),
 

@@ -20,7 +20,7 @@ function infoCircle(color: string): Picture {
   return glyph(`${circle(12, 12, 9)}M12 11.2v5M12 7.8v.01`, color);
 }
 
-/** The knob of a swipe button, pointing the way to swipe. */
+/** The knob of a swipe button. Its arrow points in the direction of the swipe. */
 function swipeKnob(from: string, to: string, arrows: string): Picture {
   return picture(
     56,
@@ -45,7 +45,7 @@ export const marks: Record<string, Picture> = {
   'OutgoingArrowOrange.png': arrow(outgoing, palette.amber),
   'OutgoingArrowBlue.png': arrow(outgoing, violet),
 
-  // Named after the button they lie on: white while no filter is set, blue once one is.
+  // The names tell the colour of the button below: white while no filter is set, otherwise blue.
   'filterSettingsWhite.webp': glyph(line.sliders, ink),
   'bluefilter.webp': glyph(line.sliders, white),
   'filterDisabled.webp': glyph(line.sliders, grey),
@@ -73,11 +73,11 @@ export const marks: Record<string, Picture> = {
   'swipe_disabled_wo_shadow.webp': swipeKnob(greyTint, lilac, white),
 };
 
-/** White on the dark strip that tells of an update of the app. */
+/** A white icon for the dark strip that announces an update of the app. */
 const stripMark = (outline: string) =>
   picture(18, 18, place(stroke(outline, white, 2), 0, 0, 0.75), 4);
 
-/** Marks that only the host has. */
+/** Small pictures that only the server has. */
 export const hostedMarks: Record<string, Picture> = {
   'in_app_update_available.png': stripMark(`${circle(12, 12, 9)}M12 16.5v-9M8 11.3l4-4 4 4`),
   'in_app_update_downloading.png': stripMark(line.download),

@@ -5,7 +5,7 @@ import { area, place, stroke } from './svg.ts';
 
 const { deep, violet, iris, lilac, mist, white, green } = palette;
 
-/** The soft round ground of every illustration, with a shadow under what stands on it. */
+/** The pale disc behind every illustration, with a shadow at its bottom. */
 export function ground(cx: number, cy: number, r: number): string {
   return [
     area(circle(cx, cy, r), mist),
@@ -16,7 +16,9 @@ export function ground(cx: number, cy: number, r: number): string {
   ].join('');
 }
 
-/** A phone with its top left corner at (x, y); the screen's content lies in the phone's own units. */
+/**
+ * A phone with its top left corner at (x, y). The coordinates of `screen` are relative to that corner.
+ */
 export function phone(x: number, y: number, width: number, height: number, screen = ''): string {
   const frame = [
     area(box(0, 0, width, height, 13), deep),
@@ -68,7 +70,7 @@ export function magnifier(x: number, y: number, r: number, inside = ''): string 
   ].join('');
 }
 
-/** A round badge with a line glyph, in a white ring that parts it from what is behind. */
+/** A round badge with a line glyph. A white ring separates it from the picture behind it. */
 export function badge(x: number, y: number, r: number, color: string, glyph: string): string {
   const scale = (r * 1.5) / 24;
   return [

@@ -14,7 +14,7 @@ export const pictures: Record<string, Picture> = {
   ...backgrounds,
 };
 
-/** SVG units are 72 to the inch, so the density sets how many pixels a unit takes. */
+/** At a density of 72, the renderer draws one pixel for each unit of the SVG. */
 async function render(name: string, picture: Picture): Promise<Buffer> {
   const image = sharp(Buffer.from(svgOf(picture)), { density: 72 * picture.density });
   return name.endsWith('.png')

@@ -1,6 +1,6 @@
 import { short } from '../geometry.ts';
 
-/** A picture in layout units; it is drawn at `density` pixels a unit. */
+/** A picture. Its size is in layout units, and `density` is the number of pixels per unit. */
 export type Picture = {
   width: number;
   height: number;
@@ -24,7 +24,7 @@ export function stroke(d: string, color: string, width: number, opacity = 1): st
   return `<path d="${d}" fill="none" stroke="${color}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round"${opacity < 1 ? ` opacity="${opacity}"` : ''}/>`;
 }
 
-/** `content` moved to (x, y), scaled, then turned by `angle` degrees about its own origin. */
+/** Moves `content` to (x, y), and scales and rotates it by `angle` degrees around its own origin. */
 export function place(content: string, x: number, y: number, scale = 1, angle = 0): string {
   const turn = angle ? ` rotate(${angle})` : '';
   return `<g transform="translate(${short(x)} ${short(y)})${turn} scale(${short(scale)})">${content}</g>`;
@@ -42,7 +42,7 @@ export function text(value: string, x: number, y: number, look: TextLook): strin
   return `<text x="${x}" y="${y}" font-family="Anek Latin" font-size="${size}" font-weight="${weight}" text-anchor="${anchor}" fill="${color}">${value}</text>`;
 }
 
-/** A paint that runs from one colour to another, straight down or along `angle` degrees. */
+/** A colour gradient. It runs straight down unless `angle` gives another direction in degrees. */
 export function gradient(
   id: string,
   stops: readonly (readonly [offset: number, color: string, opacity?: number])[],

@@ -3,17 +3,17 @@ import { beziers } from './svgPath.ts';
 
 export { keys } from './keyframes.ts';
 
-/** A drawn part or a group of parts, as the player's record. */
+/** An outline or a group of them, in the Lottie format. */
 export type Node = { readonly ty: 'gr'; readonly it: readonly object[] };
 
-/** How a part moves as a whole. It turns and grows about its `pivot`. */
+/** How a part moves as a whole. `turn` and `scale` are applied around its `pivot`. */
 export type Motion = {
   pivot?: Point;
   move?: Animated<Point>;
-  /** Parts of the drawn size: 1 leaves it. */
+  /** 1 is the size as drawn. */
   scale?: Animated<number> | Animated<Point>;
   turn?: Animated<number>;
-  /** From 0, unseen, to 1. */
+  /** From 0 (invisible) to 1. */
   opacity?: Animated<number>;
 };
 
@@ -63,7 +63,7 @@ function trim(draw: Animated<Point>): object {
   };
 }
 
-/** An outline given as SVG path data, with its paint and its motion. */
+/** Turns SVG path data into an outline with colours and motion. */
 export function shape(d: string, { fill, stroke, width = 2, draw, ...motion }: Look): Node {
   const parts: object[] = beziers(d).map((k) => ({ ty: 'sh', ks: { a: 0, k } }));
   if (draw) parts.push(trim(draw));
@@ -74,7 +74,7 @@ export function shape(d: string, { fill, stroke, width = 2, draw, ...motion }: L
   return { ty: 'gr', it: [...parts, { ty: 'tr', ...transform(motion) }] };
 }
 
-/** Parts from the back to the front, moved as one. */
+/** Groups parts that move together. The first one is drawn behind the others. */
 export function group(parts: readonly Node[], motion: Motion = {}): Node {
   return { ty: 'gr', it: [...parts.toReversed(), { ty: 'tr', ...transform(motion) }] };
 }
@@ -84,11 +84,11 @@ export type Animation = {
   height: number;
   frames: number;
   fps?: number;
-  /** From the back to the front. */
+  /** The first part is drawn behind the others. */
   parts: readonly Node[];
 };
 
-/** The whole animation as a document that players read. */
+/** The complete Lottie document of an animation. */
 export function lottieDocument(
   name: string,
   { width, height, frames, fps = 60, parts }: Animation,

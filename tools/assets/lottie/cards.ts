@@ -5,7 +5,7 @@ import { burst, drawnTick, springDisc } from './transactions.ts';
 
 const { deep, violet, lilac, mist, white, green, success } = palette;
 
-/** A payment card of 200 × 126 about its middle. */
+/** A payment card of 200 × 126, centred on the origin. */
 function card(color: string, accent: string, motion: Motion): Node {
   return group(
     [
@@ -19,7 +19,7 @@ function card(color: string, accent: string, motion: Motion): Node {
   );
 }
 
-/** An application on its way: the form's lines are written while the card floats above it. */
+/** A card application in progress: lines are written on the form while the card floats above it. */
 const application: Animation = {
   width: 320,
   height: 320,
@@ -46,8 +46,8 @@ const application: Animation = {
 };
 
 /**
- * The new card turns to its face, and a tick says that it is the user's. At the end both make room,
- * since the texts below them then move up.
+ * The new card turns to its front, and a tick shows that the application succeeded. At the end both move
+ * up, because the texts below them do so too.
  */
 function allocated(color: string, accent: string): Animation {
   const parts = [
@@ -75,7 +75,9 @@ function allocated(color: string, accent: string): Animation {
   return { width: 400, height: 400, frames: 116, parts: [group(parts, makeRoom)] };
 }
 
-/** A grid tile: the card arrives and its progress fills up to `part`, where it stays. */
+/**
+ * A tile of the card grid: the card appears, and its progress bar fills up to `part` and stays there.
+ */
 function tile(color: string, accent: string, part: number): Animation {
   const start = 24;
   const length = 216;

@@ -1,12 +1,12 @@
 export type Point = readonly [number, number];
 
-/** How a value arrives at a key: the two handles of its timing curve. */
+/** How a value approaches a keyframe: the two handles of a cubic Bézier curve, as in CSS. */
 const easings = {
   linear: [0.33, 0.33, 0.67, 0.67],
   smooth: [0.45, 0, 0.55, 1],
   out: [0.16, 0.84, 0.44, 1],
   in: [0.55, 0, 0.85, 0.35],
-  /** Shoots a little past the value and comes back. */
+  /** Overshoots the value a little and comes back. */
   spring: [0.34, 1.56, 0.64, 1],
 } as const;
 
@@ -14,7 +14,7 @@ type Key<Value> = readonly [frame: number, value: Value, arrival?: keyof typeof 
 
 export type Keyed<Value> = { readonly keys: readonly Key<Value>[] };
 
-/** A value that stays, or one that moves from key to key. */
+/** A constant value, or one that changes from keyframe to keyframe. */
 export type Animated<Value> = Value | Keyed<Value>;
 
 export function keys<Value>(...list: Key<Value>[]): Keyed<Value> {
@@ -36,7 +36,7 @@ export function mapAnimated<From, To>(
     : map(value);
 }
 
-/** The value as the player's property record. */
+/** The value as a property of the Lottie format. */
 export function property(value: Animated<number | readonly number[]>): object {
   if (!isKeyed(value)) return { a: 0, k: value };
   const k = value.keys.map(([t, at], index) => {

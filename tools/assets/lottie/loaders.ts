@@ -5,7 +5,9 @@ import { group, keys, shape, type Animation, type Node } from './builder.ts';
 
 const { deep, violet, iris, lilac, white, green } = palette;
 
-/** An arc that stretches and shrinks as it runs round; the end of a round meets its start. */
+/**
+ * An arc that grows and shrinks while it rotates. Each round ends as it begins, so it can be repeated.
+ */
 function runningArc(centre: number, r: number, width: number, color: string, frames: number): Node {
   return shape(circle(centre, centre, r), {
     stroke: color,
@@ -70,7 +72,7 @@ const brandLoader: Animation = {
   ],
 };
 
-/** A gift that hops with joy while sparkles rise from it. */
+/** A gift that hops while sparkles rise from it. */
 const rewards: Animation = {
   width: 240,
   height: 240,
@@ -127,7 +129,7 @@ const rewards: Animation = {
   ],
 };
 
-/** A glass that circles over a sheet, as eyes go over a text. */
+/** A magnifying glass that circles over a sheet of paper. */
 export const magnifyingGlass: Animation = {
   width: 167,
   height: 200,
@@ -165,7 +167,7 @@ export const magnifyingGlass: Animation = {
   ],
 };
 
-/** The sign that asks for a balance anew, turning while that is on its way. */
+/** The icon of the button that refreshes a balance. It rotates while the balance is being fetched. */
 const refresh: Animation = {
   width: 24,
   height: 24,

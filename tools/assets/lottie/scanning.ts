@@ -36,7 +36,7 @@ function finder(x: number, y: number): Node {
 
 const frame = shape(line.corners, { stroke: violet, width: 0.9, scale: 10, move: [4, 4] });
 
-/** A code in a viewfinder, with the line of light that reads it going down and up. */
+/** A QR code in a viewfinder, over which a line of light moves down and up. */
 const scanner: Animation = {
   width: 248,
   height: 248,
@@ -55,7 +55,7 @@ const scanner: Animation = {
   ],
 };
 
-/** The modules of a code flicker in a wave while it is worked out. */
+/** The squares of a QR code flicker in a wave while the code is being read. */
 const processing: Animation = {
   width: 248,
   height: 248,
@@ -75,7 +75,7 @@ const processing: Animation = {
   ],
 };
 
-/** Messages go from the phone to the bank; a shield between them says that it is safe. */
+/** Messages travel from the phone to the bank. The shield between them stands for security. */
 const binding: Animation = {
   width: 320,
   height: 240,

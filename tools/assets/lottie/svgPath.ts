@@ -1,13 +1,19 @@
 import type { Point } from './keyframes.ts';
 
-/** An outline as the player wants it: points, with the handles before and after each, relative. */
+/**
+ * An outline in the Lottie format: its points `v` and, relative to each point, the handles before it `i`
+ * and after it `o`. `c` tells whether the outline is closed.
+ */
 export type Bezier = { i: Point[]; o: Point[]; v: Point[]; c: boolean };
 
 const operands = { m: 2, l: 2, h: 1, v: 1, c: 6, s: 4, q: 4, t: 2, a: 7, z: 0 } as const;
 
 type Command = keyof typeof operands;
 
-/** Commands with their numbers, each repetition spelt out. Arc flags may stand without blanks. */
+/**
+ * Splits path data into commands with their numbers. Path data may leave out a repeated letter and the
+ * spaces around the flags of an arc; here each command gets its letter.
+ */
 function parse(d: string): [letter: string, numbers: number[]][] {
   const parsed: [string, number[]][] = [];
   for (const [, letter = '', body = ''] of d.matchAll(/([a-zA-Z])([^a-zA-Z]*)/g)) {
@@ -30,7 +36,7 @@ function parse(d: string): [letter: string, numbers: number[]][] {
   return parsed;
 }
 
-/** The curves, each of two handles and an end, that follow an arc closely. */
+/** Approximates an arc by Bézier curves. Each consists of two handles and an end point. */
 function arcCurves(from: Point, numbers: readonly number[], to: Point): [Point, Point, Point][] {
   const [radiusX = 0, , , large = 0, sweep = 0] = numbers;
   const [dx, dy] = [(from[0] - to[0]) / 2, (from[1] - to[1]) / 2];
@@ -63,7 +69,9 @@ function arcCurves(from: Point, numbers: readonly number[], to: Point): [Point, 
 const round = (value: number) => Math.round(value * 100) / 100;
 const between = (from: Point, to: Point): Point => [round(to[0] - from[0]), round(to[1] - from[1])];
 
-/** SVG path data (arcs of circles only, no smooth shorthands) as the player's outlines. */
+/**
+ * Converts SVG path data to outlines. Elliptical arcs and the commands `S` and `T` aren't supported.
+ */
 export function beziers(d: string): Bezier[] {
   const outlines: Bezier[] = [];
   let at: Point = [0, 0];
@@ -132,7 +140,7 @@ export function beziers(d: string): Bezier[] {
   return outlines;
 }
 
-/** Closes an outline; an end that lies on the start is one point with it. */
+/** Closes an outline. If its end lies on its start, the two points become one. */
 function close(outline: Bezier): void {
   const { i, o, v } = outline;
   const [first, last] = [v[0], v.at(-1)];

@@ -8,7 +8,7 @@ const { violet, iris, lilac, mist, white, green, success, red, amber } = palette
 const size = 400;
 const centre = 200;
 
-/** Sparkles and dots that fly out of the middle and fade. */
+/** Sparkles and dots that fly out from the middle and fade. */
 export function burst(x: number, y: number, start: number, reach: number): Node[] {
   const colors = [green, violet, iris, success];
   return Array.from({ length: 12 }, (_, index) => {
@@ -26,7 +26,7 @@ export function burst(x: number, y: number, start: number, reach: number): Node[
   });
 }
 
-/** A disc that springs up with a ring running out from it. */
+/** A disc that pops up while a ring spreads out from it. */
 export function springDisc(x: number, y: number, r: number, color: string, start = 0): Node[] {
   return [
     shape(circle(0, 0, r), {
@@ -53,19 +53,19 @@ export function drawnTick(x: number, y: number, reach: number, start: number): N
   });
 }
 
-/** The money itself, about the origin. */
+/** A coin with a rupee sign, centred on the origin. */
 const coin = group([
   shape(circle(0, 0, 62), { fill: violet }),
   shape(circle(0, 0, 50), { stroke: white, width: 3, opacity: 0.45 }),
   group([shape(line.rupee, { stroke: white, width: 2.4, move: [-12, -12] })], { scale: 3 }),
 ]);
 
-/** When the coin shows its other side. */
+/** The frame in which the coin shows its other side. */
 const turned = 12;
 
 /**
- * The coin of the payment turns over and shows how it went. At the end it rises, since the texts
- * below it then move up.
+ * The coin turns over and shows the result of the payment. At the end it moves up, because the texts
+ * below it do so too.
  */
 function outcome(color: string, sign: readonly Node[], around: readonly Node[] = []): Node {
   return group(
@@ -96,7 +96,7 @@ const succeeded: Animation = {
   parts: [outcome(success, [drawnTick(0, 0, 114, turned + 10)], burst(0, 0, turned + 8, 180))],
 };
 
-/** One stroke of a cross, drawn from `start` on. */
+/** One stroke of a cross. Drawing it begins in frame `start`. */
 const crossStroke = (outline: string, start: number) =>
   shape(outline, {
     stroke: white,
@@ -115,7 +115,7 @@ const failed: Animation = {
   ],
 };
 
-/** A hand of a clock, which comes to rest with the animation. */
+/** A hand of a clock. It stops when the animation ends. */
 const hand = (outline: string, from: number, to: number) =>
   shape(outline, {
     stroke: white,
@@ -123,7 +123,7 @@ const hand = (outline: string, from: number, to: number) =>
     turn: keys([turned, from], [88, to]),
   });
 
-/** A clock: the money is on its way. */
+/** A clock, which stands for a pending payment. */
 const pending: Animation = {
   width: size,
   height: size,
@@ -131,7 +131,7 @@ const pending: Animation = {
   parts: [outcome(amber, [hand('M0 0V-50', 0, 720), hand('M0 0H34', -60, 0)])],
 };
 
-/** A coin that turns on its edge between two rings running against each other. */
+/** A coin that spins between two rings, which rotate in opposite directions. */
 const processing: Animation = {
   width: 500,
   height: 500,

@@ -17,7 +17,7 @@ const files: Record<string, Animation> = {
   ...cards,
 };
 
-/** Animations that the program holds as documents, so that they need no file to be read. */
+/** Animations that the app bundles as JSON, so that it can show them without loading a file. */
 const documents: Record<string, Animation> = {
   actionLoaderWhite: spinner(400, palette.white, palette.white, 0.3),
   magnifyingGlass,

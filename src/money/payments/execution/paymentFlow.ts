@@ -52,7 +52,7 @@ export interface Payment {
 }
 
 /** An answer that asks for a credential. `postExecuteAction` then sends it to the server. */
-export type CredentialRequest = ActionResponseContext & {
+type CredentialRequest = ActionResponseContext & {
   clLibraryAction?: ClLibraryAction;
   postExecuteAction?: Action;
   resendOtpAction?: Action;

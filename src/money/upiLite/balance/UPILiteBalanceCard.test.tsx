@@ -211,10 +211,11 @@ describe('the reactivation of a wallet', () => {
     await tapAgain();
     await show(home(reactivate));
     await tapAgain();
-    phone.delay('RiloUpiHandlerModule', 'registerUPILiteOnboarding', 100);
+    phone.delay('RiloUpiHandlerModule', 'registerUPILiteOnboarding', 500);
     await endPinPage('block');
-    await waitFor(() => expect(asked).toHaveLength(2));
-    await settle();
+    await waitFor(() =>
+      expect(phone.calls('RiloUpiHandlerModule', 'registerUPILiteOnboarding')).toHaveLength(1),
+    );
     await tapAgain();
     expect(await screen.findByText('zeniUPI Plus Balance:  ₹0')).toBeOnTheScreen();
     await waitFor(() =>

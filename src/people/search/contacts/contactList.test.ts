@@ -130,9 +130,9 @@ test('a person whom the server finds by number stays in the list while a name is
   ]);
 });
 
-const { RUNS = 200, SEED = Math.ceil(Math.random() * 1e6) } = process.env;
+const { RUNS = 200, SEED = 1 } = process.env;
 
-/** `SEED=7 RUNS=5000 jest src/people/search/contacts/contactList` goes far, and elsewhere. */
+/** `SEED=7 RUNS=5000 jest src/people/search/contacts/contactList` tries more and other walks. */
 test.each(['SEND_MONEY', 'RECHARGE', 'WHITELISTED'] as const)(
   '%s: after any events, the list has all matching people and those whom the server has found',
   (kind) => {

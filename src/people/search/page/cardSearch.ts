@@ -28,7 +28,7 @@ export interface CardSearch {
   payee?: SearchResultCard;
 }
 
-export interface Question {
+interface Question {
   query: string;
   provider: SearchDataProvider;
 }

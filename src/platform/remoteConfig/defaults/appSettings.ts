@@ -70,7 +70,7 @@ export const DEFAULT_INJECTED_DATA_CONFIG: InjectedDataConfig = deepFreeze({
 });
 
 /** The banner of one stage of an update. */
-export interface InAppUpdateResource {
+interface InAppUpdateResource {
   readonly icon: string;
   readonly title: string;
   readonly cta: string;

@@ -43,7 +43,7 @@ export const DefaultGravitySensorConfig: GravitySensorConfig = Object.freeze({
  * Names the payment app that a merchant's VPA belongs to. The rule applies if the part before the at
  * sign, in lower case, starts with one of the prefixes. The empty prefix matches every VPA.
  */
-export interface MerchantAppRule {
+interface MerchantAppRule {
   readonly startsWith: readonly string[];
   readonly merchantName: string;
 }

@@ -74,7 +74,7 @@ export function isSwipe({ x, y }: Shift): boolean {
  * The style of a card at this depth, where 0 is the top card. `x` and `y` are how far that is
  * dragged.
  */
-export function swiperCardStyle(depth: number, { x, y }: Shift = { x: 0, y: 0 }): ViewStyle {
+function swiperCardStyle(depth: number, { x, y }: Shift = { x: 0, y: 0 }): ViewStyle {
   if (depth < 0) {
     return { display: 'none' };
   }

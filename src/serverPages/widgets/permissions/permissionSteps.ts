@@ -45,9 +45,7 @@ export async function checkList(
     readUsedUp(mandatory.map(({ name }) => name)),
   ]);
   const verdict = judgeList(permissions, results, usedUp);
-  await limitWait(addPermissionsToAsyncStore(verdict.missing, AsyncStorageKey.PERMISSIONS)).catch(
-    () => undefined,
-  );
+  await addPermissionsToAsyncStore(verdict.missing, AsyncStorageKey.PERMISSIONS);
   return { androidVersion, permissions, results, ...verdict };
 }
 
