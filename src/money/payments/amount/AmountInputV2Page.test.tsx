@@ -185,7 +185,7 @@ test('a code without a payee leads back to the scanner that has read it', async 
   const screenParams = { isFullScreen: true };
   await open({ mode: 'SCAN', paymentAddress: 'upi://pay?pn=Shop' }, { screenParams });
   expect(isHeld()).toBe(true);
-  await waitFor(() => expect(openPages().at(-1)).toBe(INVALID), { timeout: 3000 });
+  await waitFor(() => expect(openPages().at(-1)).toBe(INVALID));
   expect(asked).toEqual([]);
   await act(async () => goBack());
   await settle();
@@ -196,7 +196,7 @@ test('a code without a payee leads back to the scanner that has read it', async 
 
 test('if another app names no payee, it is told at once and the user sees one error', async () => {
   await act(async () => resolveIntent('upi://pay?pn=Shop'));
-  await waitFor(() => expect(openPages()).toEqual(['/txn/amt/v3', INVALID]), { timeout: 3000 });
+  await waitFor(() => expect(openPages()).toEqual(['/txn/amt/v3', INVALID]));
   await act(async () => goBack());
   await settle();
   expect(phone.calls('UPIPayHandlerModule').at(-1)?.args).toEqual([{ Status: 'FAILURE' }, 0]);

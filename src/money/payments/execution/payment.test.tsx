@@ -309,7 +309,7 @@ test('a payment can follow a pending one, and the first credential is stored and
   faults.Pay = [...Array<Fault>(6).fill('lost'), '500', 'works'];
   await pay();
   await givePin();
-  await waitFor(() => screen.getByText('Payment pending'), { timeout: 5000 });
+  await waitFor(() => screen.getByText('Payment pending'));
   const { credBlock = '' } = callsOf('Pay')[0]?.body.actionRequestContext ?? {};
   expect(credBlock).not.toBe('');
   expect(JSON.stringify([store.getState(), phone.events, phone.callLog])).not.toContain(credBlock);

@@ -12,7 +12,7 @@ test('an empty grid is filled when the page is refreshed and brings people', asy
     </Provider>
   );
   await render(grid({}));
-  expect(await screen.findByText('Self pay', {}, { timeout: 3000 })).toBeOnTheScreen();
+  expect(await screen.findByText('Self pay')).toBeOnTheScreen();
   const value = { type: 'RichCard', title: { value: { text: 'Meera' } } };
   await screen.rerender(grid({ renderableComponents: [{ value }] }));
   expect(screen.getByText('Meera')).toBeOnTheScreen();
