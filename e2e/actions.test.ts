@@ -1,11 +1,12 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures.ts';
-import { pressBack, submitPin } from './paying.ts';
+import { pressBack } from './page.ts';
+import { submitPin } from './paying.ts';
 
 const open = (page: Page, options = '') => page.goto(`/app/?page=/dev/actions${options}`);
 
-/** Taps the card of an action. Only cards near the visible ones are drawn. */
-async function tap(page: Page, type: string): Promise<void> {
+/** Scrolls to the card of an action and taps it. The list draws only the cards near the screen. */
+async function tapCard(page: Page, type: string): Promise<void> {
   const card = page.getByText(type, { exact: true });
   await expect(async () => {
     if (await card.isHidden()) {
@@ -17,38 +18,40 @@ async function tap(page: Page, type: string): Promise<void> {
   await card.click();
 }
 
-test('payments open their pages, and what ends one asks first', async ({ page }) => {
+test('payments open their pages, and leaving a payment has to be confirmed', async ({ page }) => {
   await open(page);
   for (const [type, shown] of [
     ['KVUPI__SEND_MONEY_INIT_V2', 'Secure page of NPCI'],
     ['CLIENT_HANDLE_BACKPRESS', 'Cancel Payment?'],
     ['WEBVIEW_PAYMENT_INTENT', 'UPI ID: kabir@kavora'],
   ] as const) {
-    await tap(page, type);
+    await tapCard(page, type);
     await expect(page.getByText(shown)).toBeInViewport();
     await pressBack(page);
     await expect(page.getByText(shown)).toBeHidden();
   }
 });
 
-test('what needs the UPI PIN beside payments ends on a page that names it', async ({ page }) => {
+test('setting up autopay asks for the UPI PIN and ends on a page that says so', async ({
+  page,
+}) => {
   await open(page);
-  await tap(page, 'KVUPI__AUTOPAY_INIT');
+  await tapCard(page, 'KVUPI__AUTOPAY_INIT');
   await submitPin(page);
   await expect(page.getByText('Autopay set up')).toBeInViewport();
 });
 
-test('a request that is declined in a notification leads back to the page below', async ({
+test('declining a request for money in a notification leads back to the page below', async ({
   page,
 }) => {
   await open(page, '&notification');
-  await tap(page, 'KVUPI__DECLINE_COLLECT_REQUEST');
+  await tapCard(page, 'KVUPI__DECLINE_COLLECT_REQUEST');
   await expect(page.getByText('Hello, Asha')).toBeInViewport();
 });
 
-test('a picture is shared, and reported without its content', async ({ page }) => {
+test('the event for a shared picture leaves out the picture itself', async ({ page }) => {
   await open(page);
-  await tap(page, 'CLIENT_SHARE_IMAGE');
+  await tapCard(page, 'CLIENT_SHARE_IMAGE');
   await expect(page.getByText('Pay me with Kavora')).toBeVisible();
   await page.getByRole('button', { name: 'Share', exact: true }).click();
   const reported = () =>

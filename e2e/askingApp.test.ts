@@ -1,8 +1,9 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures.ts';
-import { amountField, payButton, sees, submitPin } from './paying.ts';
+import { pressBack, sees } from './page.ts';
+import { amountField, payButton, submitPin } from './paying.ts';
 
-/** Another app opens this one for a payment. */
+/** Starts the app as another app does that asks for a payment. */
 async function askFor(page: Page, payment: string, system: 'android' | 'ios' = 'android') {
   await page.goto('/app/?page=/demo/one');
   await expect(page.getByText('Pay a bill').last()).toBeInViewport();
@@ -16,7 +17,7 @@ async function askFor(page: Page, payment: string, system: 'android' | 'ios' = '
   await page.goto('/app/');
 }
 
-/** What the other app has heard, and where that has put this one. */
+/** Whether this app is in front, and the results that the other app has received. */
 const outcome = (page: Page) =>
   page.evaluate(() => {
     const { UPIPayHandlerModule, AppStateMonitor } = window.phone.modules;
@@ -27,7 +28,7 @@ const outcome = (page: Page) =>
 const refused = 'upi://mandate?pa=refused@kavora';
 const receipt = 'Your bank refused to pay City Music';
 
-test('a refused payment says so, then leads back to the app that asked for it', async ({
+test('a refused payment is explained, then the user returns to the app that asked for it', async ({
   page,
 }) => {
   await askFor(page, refused);
@@ -36,7 +37,9 @@ test('a refused payment says so, then leads back to the app that asked for it', 
   await expect.poll(() => outcome(page)).toEqual(['background', { Status: 'FAILURE' }]);
 });
 
-test('on iOS the app itself goes home before it leads back', async ({ page }) => {
+test('on iOS the app opens its home page before the user returns to the other app', async ({
+  page,
+}) => {
   await askFor(page, refused, 'ios');
   await expect.poll(() => outcome(page)).toEqual(['background', { Status: 'FAILURE' }]);
   await expect(page.getByText(receipt)).toHaveCount(0);
@@ -44,10 +47,10 @@ test('on iOS the app itself goes home before it leads back', async ({ page }) =>
 });
 
 for (const [amountPage, isOptimized] of [
-  ['the app’s', 'true'],
+  ['the app’s own', 'true'],
   ['the server’s', 'false'],
 ] as const) {
-  test(`a payment from ${amountPage} amount page is told once its bank has taken it`, async ({
+  test(`the other app hears of a payment from ${amountPage} amount page once the bank has taken it`, async ({
     page,
     control,
   }) => {
@@ -61,7 +64,7 @@ for (const [amountPage, isOptimized] of [
   });
 }
 
-test('the server’s amount page shows the payee that gets the money, and keeps the terms of a link', async ({
+test('the server’s amount page names the payee who gets the money, and keeps the amount and note of a link', async ({
   page,
   control,
 }) => {
@@ -84,10 +87,10 @@ test('the server’s amount page shows the payee that gets the money, and keeps 
 });
 
 for (const [system, leave] of [
-  ['android', (page: Page) => page.evaluate(() => window.phone.pressBack())],
+  ['android', pressBack],
   ['ios', (page: Page) => page.getByLabel('Back', { exact: true }).last().click()],
 ] as const) {
-  test(`on ${system}, who cancels a payment returns to the app that asked for it`, async ({
+  test(`on ${system}, a user who cancels the payment returns to the app that asked for it`, async ({
     page,
   }) => {
     await askFor(page, 'upi://pay?pa=shop@kavora', system);

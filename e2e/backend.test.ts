@@ -27,7 +27,7 @@ async function signIn(request: APIRequestContext, headers = {}) {
   return SESSION;
 }
 
-/** The key that one of the page's actions wants to be encrypted for. */
+/** The key with which one of the page's actions wants to be encrypted. */
 function encryptionIn(page: unknown): ActionEncryption {
   let found: ActionEncryption = {};
   JSON.stringify(page, (name, value: unknown) => {
@@ -37,7 +37,9 @@ function encryptionIn(page: unknown): ActionEncryption {
   return found;
 }
 
-test('a page that needs a login answers to a signed-in user alone', async ({ request }) => {
+test('a page that needs a login is refused to anybody who is not signed in', async ({
+  request,
+}) => {
   expect((await fetchPage(request, '/homepage')).status()).toBe(401);
   expect((await fetchPage(request, '/nowhere')).status()).toBe(404);
 
@@ -51,7 +53,7 @@ test('a page that needs a login answers to a signed-in user alone', async ({ req
   });
 });
 
-test('an outdated access token is replaced against the refresh token', async ({
+test('a refresh token gets a new access token once the old one is outdated', async ({
   request,
   control,
 }) => {
@@ -59,7 +61,7 @@ test('an outdated access token is replaced against the refresh token', async ({
   await control.outdateTokens();
   expect((await fetchPage(request, '/homepage', { at })).status()).toBe(206);
 
-  // Requests that refresh at the same moment get the same token.
+  // Requests that refresh at the same moment must get the same token.
   const refreshes = [1, 2].map(async () => {
     const refreshed = await fetchPage(request, '/homepage', { at, rt });
     expect(refreshed.headers()['x-k-action']).toBe('ACK');
@@ -72,10 +74,10 @@ test('an outdated access token is replaced against the refresh token', async ({
 });
 
 for (const [event, rule] of [
-  ['was lost', { drop: true }],
-  ['was a failure', { statusAfter: 500 }],
+  ['is lost', { drop: true }],
+  ['reports a failure', { statusAfter: 500 }],
 ] as const) {
-  test(`a repeated request takes effect once, even when its answer ${event}`, async ({
+  test(`a repeated request takes effect once, even if its first answer ${event}`, async ({
     request,
     control,
   }) => {
@@ -90,7 +92,7 @@ for (const [event, rule] of [
   });
 }
 
-test('rules change the coming answers', async ({ request, control }) => {
+test('a rule can refuse, delay or replace the next answers', async ({ request, control }) => {
   await control.addRule({ page: '/login', times: 1, status: 433 });
   await control.addRule({ page: '/login', times: 1, delay: 300, headers: { arpc: 'a' } });
   await control.addRule({ page: '/new', envelope: { RESPONSE: { slots: [] } } });
@@ -111,7 +113,9 @@ test('rules change the coming answers', async ({ request, control }) => {
   ]);
 });
 
-test('a call may be encrypted, and is answered in its own form', async ({ request }) => {
+test('encrypted calls are understood, and answered with the encryption that they use', async ({
+  request,
+}) => {
   const { at, accountId } = await signIn(request);
   const page = await fetchPage(request, '/dev/answers');
   const { publicKey = '', keyId = '' } = encryptionIn(await page.json());
@@ -147,7 +151,10 @@ test('a call may be encrypted, and is answered in its own form', async ({ reques
   expect(JSON.parse(text)).toMatchObject(answer);
 });
 
-test('a signed-in phone gets NPCI secrets with any answer', async ({ request, control }) => {
+test('a signed-in phone gets NPCI secrets with any answer, if it asks for them', async ({
+  request,
+  control,
+}) => {
   const { at } = await signIn(request);
   const asks = { 'x-npci-token-challenge': 'c1', 'x-npci-generate-key': 'true' };
   const ask = async (headers = {}) =>
@@ -167,7 +174,9 @@ test('a signed-in phone gets NPCI secrets with any answer', async ({ request, co
   expect(Number(refused['x-npci-key-expiry'])).toBeLessThanOrEqual(Date.now());
 });
 
-test('a status is reached step by step, and a download brings bytes', async ({ request }) => {
+test('a status changes after several questions, and a download brings a PDF', async ({
+  request,
+}) => {
   let next: StatusApi | undefined = sampleStatusCall(0, 'A page');
   const seen: unknown[] = [];
   while (next?.url) {
@@ -187,7 +196,9 @@ test('a status is reached step by step, and a download brings bytes', async ({ r
   expect((await statement.text()).startsWith('%PDF')).toBe(true);
 });
 
-test('an app from another origin may call and read the headers it needs', async ({ request }) => {
+test('an app from another origin may call the backend and read the headers that it needs', async ({
+  request,
+}) => {
   const origin = { origin: 'http://localhost:1' };
   const preflight = await request.fetch('/api/qzt/1/page/fetch', {
     method: 'OPTIONS',
@@ -207,7 +218,9 @@ test('an app from another origin may call and read the headers it needs', async 
   expect(refused.headers()['access-control-expose-headers']).toContain('X-K-Action');
 });
 
-test('a server that finds its ports taken says so before it builds', ({ backend }) => {
+test('the start script stops with a message before it builds if its ports are taken', ({
+  backend,
+}) => {
   const PORT = String(Number(new URL(backend.origin).port) - 1);
   const check = spawnSync(process.execPath, ['tools/checkPorts.ts'], {
     env: { ...process.env, PORT },

@@ -1,8 +1,9 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures.ts';
-import { payButton, payer, pressBack, sees, submitPin, tap } from './paying.ts';
+import { ASHA, pressBack, sees, signIn, tap } from './page.ts';
+import { payButton, payer, submitPin } from './paying.ts';
 
-/** A biller on home, with what is known of its bill. */
+/** The tile of a biller on the home page, which also tells whether a bill is due or paid. */
 const tile = (page: Page, name: RegExp) => page.getByRole('button', { name });
 
 async function payBill(page: Page) {
@@ -12,9 +13,11 @@ async function payBill(page: Page) {
   await submitPin(page);
 }
 
-test('a bill that is due is paid once, and home says so', async ({ page, control }) => {
-  await page.goto('/app/');
-  await tap(page, 'Continue as 9000000001');
+test('a bill that was paid is no longer due, and the home page says so', async ({
+  page,
+  control,
+}) => {
+  await signIn(page, ASHA);
   await tile(page, /^Electricity ?₹2,086$/).click();
   await sees(page, 'Consumer number 1042778190');
   await payBill(page);
@@ -29,11 +32,10 @@ test('a bill that is due is paid once, and home says so', async ({ page, control
   ]);
 });
 
-test('a bill is found by the customer’s number, and stays due when its payment fails', async ({
+test('a bill is found by the customer number, and stays due when its payment fails', async ({
   page,
 }) => {
-  await page.goto('/app/');
-  await tap(page, 'Continue as 9000000001');
+  await signIn(page, ASHA);
   await tile(page, /^Gas$/).click();
   const number = page.getByLabel('Customer number');
   await number.fill('5300');

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import type { Phone } from '../src/native/simulated/phone.ts';
 import { expect, test } from './fixtures.ts';
+import { press } from './page.ts';
 
 type CameraState = Phone['modules']['QRScannerModule']['state'];
 
@@ -13,9 +14,8 @@ const lights = (page: Page) =>
     const { liveCameras, isTorchOn } = window.phone.modules.QRScannerModule.state;
     return [liveCameras, isTorchOn];
   });
-const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
 
-test('the camera reads a code once, and is off while it is paused', async ({ page }) => {
+test('the camera reports a code once, and is off while it is paused', async ({ page }) => {
   await page.goto('/app/?gallery=scanner');
   await expect(page.getByText('Live', { exact: true })).toBeVisible();
   const report = page.getByText(`CAMERA: ${CODE}`);
@@ -33,7 +33,7 @@ test('the camera reads a code once, and is off while it is paused', async ({ pag
   await expect(report).toHaveCount(2);
 });
 
-test('a camera that opens after it was paused is closed at once', async ({ page }) => {
+test('a camera that the browser opens only after the pause is closed at once', async ({ page }) => {
   await page.goto('/app/?gallery=scanner');
   await expect(page.getByText('Live', { exact: true })).toBeVisible();
   await page.evaluate(() => {
@@ -46,17 +46,18 @@ test('a camera that opens after it was paused is closed at once', async ({ page 
   await change(page, { inView: 'computerCamera' });
   await expect(page.getByText('Dark', { exact: true })).toBeVisible();
   await press(page, 'Pause');
-  const state = await page.evaluate(async () => {
-    const { stream, answer } = window as unknown as { stream: MediaStream; answer: () => void };
-    answer();
-    await new Promise((resolve) => setTimeout(resolve, 100));
-    return stream.getTracks().map(({ readyState }) => readyState);
-  });
-  expect(state).toEqual(['ended']);
+  await page.evaluate(() => (window as unknown as { answer: () => void }).answer());
+  const trackStates = () =>
+    page.evaluate(() =>
+      (window as unknown as { stream: MediaStream }).stream
+        .getTracks()
+        .map(({ readyState }) => readyState),
+    );
+  await expect.poll(trackStates).toEqual(['ended']);
   expect(await lights(page)).toEqual([0, false]);
 });
 
-test('what the panel adds to the photos can be picked and read', async ({ page }) => {
+test('photos and files that the panel adds can be picked in the app', async ({ page }) => {
   await page.setViewportSize({ width: 1400, height: 900 });
   await page.goto('/');
   const app = page.frameLocator('#app');
@@ -69,8 +70,8 @@ test('what the panel adds to the photos can be picked and read', async ({ page }
   await page.getByLabel('Text of a new code').fill(CODE);
   await press(page, 'Add a code');
   await press(page, 'Add a PDF');
-  // A photo outlives a restart.
   await expect(page.getByText('2 photos')).toBeVisible();
+  // The app must still find the photos after a restart.
   await reopen();
   await expect(app.getByText('Live', { exact: true })).toBeVisible();
 

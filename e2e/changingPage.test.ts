@@ -1,28 +1,39 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures.ts';
-import { callsOf, countFetches, pressBack, sees, tap } from './paying.ts';
-import { dragFinger } from './touch.ts';
+import {
+  answerTo,
+  callsOf,
+  fetchesOf,
+  holdAnswers,
+  openLink,
+  pressBack,
+  sees,
+  setNetwork,
+  tap,
+  untilDrawn,
+} from './page.ts';
+import { dragFinger, scrollTo } from './touch.ts';
 
 const PAGE = '/dev/changing';
 const SHEET_PAGE = `${PAGE}?sheet`;
 const TABS_PAGE = `${PAGE}/tabs`;
 
-/** What has the open page fetched anew. */
+const requestFor = (pageUri: string) => JSON.stringify({ pageUri }).slice(1, -1);
+
+/** The ways in which the open page comes to be fetched again. */
 const refreshes = {
   pull: (page: Page) => dragFinger(page, { x: 180, y: 90 }, { y: 300 }),
   return: async (page: Page) => {
-    const url = 'kavora://app/demo/two';
-    await page.evaluate((link) => window.phone.raise('AppLinks', 'url', { url: link }), url);
+    await openLink(page, 'kavora://app/demo/two');
     await sees(page, 'Bill paid');
     await pressBack(page);
   },
-  connection: (page: Page) =>
-    page.evaluate(async () => {
-      const { Connectivity } = window.phone.modules;
-      Connectivity.change({ network: 'offline' });
-      await new Promise((resolve) => setTimeout(resolve, 100));
-      Connectivity.change({ network: 'wifi' });
-    }),
+  connection: async (page: Page) => {
+    await setNetwork(page, 'offline');
+    // The page must notice that the connection is gone, or else it misses that it has come back.
+    await untilDrawn(page);
+    await setNetwork(page, 'wifi');
+  },
 };
 type Refresh = keyof typeof refreshes;
 
@@ -30,7 +41,7 @@ const title = (page: Page) => page.getByText(/^Answer \d+$/).first();
 const button = (page: Page, name: RegExp | string) => page.getByRole('button', { name });
 const search = (page: Page) => page.getByRole('searchbox');
 
-/** Where the page's first view and a day of its calendar stand: both lists may have been scrolled. */
+/** The places of the page's title and of a day in its calendar, which show how far both are scrolled. */
 const places = (page: Page) =>
   Promise.all(
     [title(page), button(page, '10 October 2026')].map((view) =>
@@ -43,7 +54,7 @@ const places = (page: Page) =>
     ),
   );
 
-/** Seconds that the sale's countdown still shows. */
+/** The seconds that are left on the sale's countdown. */
 async function saleLeft(page: Page) {
   const text = (await page.getByText(/^Ends in/).textContent()) ?? '';
   const [minutes = 0, seconds = 0] = (text.match(/\d+/g) ?? []).map(Number);
@@ -65,7 +76,7 @@ const startedFilms = (page: Page) =>
       ).length,
   );
 
-test('twenty refreshes change what the server says, and nothing that the user has done', async ({
+test('twenty refreshes bring new texts and leave everything that the user has done', async ({
   page,
   control,
 }) => {
@@ -73,16 +84,17 @@ test('twenty refreshes change what the server says, and nothing that the user ha
   await tap(page, 'Another one with every fetch');
   await sees(page, 'Answer 1');
   await pressBack(page);
-  await control.addRule({ page: PAGE, delay: 3000, times: 1 });
+  const release = await holdAnswers(page, requestFor(PAGE));
   await tap(page, 'Another one with every fetch');
 
-  // The user is quicker than the fresh page.
+  // The user works on the stored copy before the fresh page comes.
   await sees(page, 'Answer 1');
   await search(page).fill('axis');
   await page.getByRole('tab', { name: 'Sent' }).click();
   await button(page, /^Accounts/).click();
   await button(page, '12 October 2026').click();
   await button(page, '10 October 2026').click();
+  await release();
   await expect(title(page)).toHaveText('Answer 2');
 
   await page.getByRole('switch').click();
@@ -98,7 +110,7 @@ test('twenty refreshes change what the server says, and nothing that the user ha
       await refreshes[way](page);
       answers += 1;
       await expect(title(page)).toHaveText(`Answer ${answers}`);
-      // A screen that comes back slides in.
+      // After a return, the screen first has to slide into its place.
       await expect.poll(() => places(page), `${way}, answer ${answers}`).toEqual(before);
       await afterEach?.();
     }
@@ -112,10 +124,12 @@ test('twenty refreshes change what the server says, and nothing that the user ha
   const steps = new Set<string | undefined>();
   await refresh(Array<Refresh>(10).fill('connection'), async () => {
     steps.add(/Step \d/.exec(await button(page, /^Step/).ariaSnapshot())?.[0]);
+    // The ten refreshes together have to last longer than a step does, which is two seconds. Waiting
+    // for the next step after each of them would hide a step that every refresh begins anew.
     await page.waitForTimeout(300);
   });
 
-  // What runs by itself has neither stopped nor begun anew.
+  // The steps, the film and the countdown have gone on through all refreshes.
   expect(steps.size).toBeGreaterThan(1);
   await expect.poll(() => isFilmPlaying(page)).toBe(true);
   expect(await startedFilms(page)).toBeLessThanOrEqual(2);
@@ -133,13 +147,13 @@ test('twenty refreshes change what the server says, and nothing that the user ha
     .poll(() => callsOf(control, 'DEV__STATEMENT'))
     .toMatchObject([{ fromSelected: '2026-10-10', toSelected: '2026-10-12' }]);
   expect(await callsOf(control, 'DEV__REMIND')).toHaveLength(1);
-  expect(await countFetches(control, PAGE)).toBe(22);
+  expect(await fetchesOf(control, PAGE)).toBe(22);
 
-  // The server has extended the offer by an hour with each answer.
+  // The server extends the offer by an hour with each answer.
   await expect(page.getByText(/^22:\d\d:\d\d h$/)).toBeVisible();
 });
 
-test('a marked day that a fresh page no longer offers is not sent', async ({ page }) => {
+test('a chosen day that the fresh page no longer offers can’t be sent', async ({ page }) => {
   await page.goto(`/app/?page=${PAGE}`);
   const download = button(page, 'Download');
   await expect(title(page)).toHaveText('Answer 1');
@@ -153,45 +167,45 @@ test('a marked day that a fresh page no longer offers is not sent', async ({ pag
   await expect(page.getByText('Choose a day')).toHaveCount(2);
 });
 
-test('a fresh page with fewer days may come while another page lies over it', async ({
+test('a fresh calendar with fewer days can arrive while another page covers it', async ({
   page,
   control,
 }) => {
   await page.goto(`/app/?page=${PAGE}`);
   await expect(title(page)).toHaveText('Answer 1');
   await expect(button(page, '10 October 2026')).toBeVisible();
-  await control.addRule({ page: PAGE, delay: 1000, times: 1 });
+  const release = await holdAnswers(page, requestFor(PAGE));
   await refreshes.connection(page);
-  const url = 'kavora://app/demo/two';
-  await page.evaluate((link) => window.phone.raise('AppLinks', 'url', { url: link }), url);
+  await openLink(page, 'kavora://app/demo/two');
   await sees(page, 'Bill paid');
-  await page.waitForTimeout(1500);
+  await release();
 
-  // The answer to the return would hide that the page has failed.
+  // The return fetches the page once more. An answer to that would hide that the page has failed.
   await control.addRule({ page: PAGE, status: 500 });
   await pressBack(page);
   await expect(title(page)).toHaveText('Answer 2');
   await expect(button(page, '10 October 2026')).toBeVisible();
 });
 
-test('a sheet that the page raises comes once for each visit', async ({ page, control }) => {
+test('a sheet that a page opens by itself shows once for each visit', async ({ page, control }) => {
+  await page.clock.install();
   await page.goto(`/app/?page=${SHEET_PAGE}`);
   const sheet = page.getByText('Pay faster next time?');
   await expect(sheet).toBeVisible();
   await tap(page, 'Not now');
   for (const answer of [2, 3, 4]) {
     await expect(title(page)).toHaveText(`Answer ${answer}`);
-    // It would come half a second after the answer.
-    await page.waitForTimeout(1000);
+    // The sheet opens half a second after the answer, if at all.
+    await page.clock.runFor(1000);
     await expect(sheet).toBeHidden();
     if (answer < 4) {
       await refreshes.connection(page);
     }
   }
-  expect(await countFetches(control, SHEET_PAGE)).toBe(4);
+  expect(await fetchesOf(control, SHEET_PAGE)).toBe(4);
 });
 
-test('a list that was read to its end stays there, with all pages fetched anew', async ({
+test('a list that was read to its end stays there while all its pages are fetched again', async ({
   page,
   control,
 }) => {
@@ -201,25 +215,20 @@ test('a list that was read to its end stays there, with all pages fetched anew',
   await page.goto(`/app/?page=${address}`);
   await sees(page, 'Payments by month');
   const end = page.getByText('12 April, page 3').first();
-  await expect(async () => {
-    await page.mouse.move(180, 500);
-    await page.mouse.wheel(0, 2000);
-    await expect(end).toBeVisible({ timeout: 300 });
-  }).toPass();
-  await end.scrollIntoViewIfNeeded();
+  await scrollTo(page, end, 2000);
   const place = await end.boundingBox();
 
   await control.clearRequests();
   await control.addRule({ page: address, pageData, dataId: 'fresh' });
+  const lastAnswer = answerTo(page, '"page":3');
   await refreshes.connection(page);
-  const pages = [{ page: 2 }, { page: 3 }];
-  await expect.poll(() => callsOf(control, 'DEV__MORE')).toMatchObject(pages);
-  await page.waitForTimeout(500);
+  await lastAnswer;
+  await untilDrawn(page);
   expect(await end.boundingBox()).toEqual(place);
-  expect(await callsOf(control, 'DEV__MORE')).toMatchObject(pages);
+  expect(await callsOf(control, 'DEV__MORE')).toMatchObject([{ page: 2 }, { page: 3 }]);
 });
 
-test('tabs that open from a copy have each of their pages fetched once', async ({
+test('tabs that open from a stored copy fetch each of their pages once', async ({
   page,
   control,
 }) => {
@@ -228,14 +237,16 @@ test('tabs that open from a copy have each of their pages fetched once', async (
   await expect(search(page)).toBeVisible();
   await pressBack(page);
   await control.clearRequests();
-  await control.addRule({ page: TABS_PAGE, delay: 1500, times: 1 });
+  const release = await holdAnswers(page, requestFor(TABS_PAGE));
   await tap(page, TABS_PAGE);
+  await expect.poll(() => fetchesOf(control, PAGE)).toBe(1);
+  await release();
   await expect(page.getByRole('tab', { name: /^Changing/ })).toHaveText('Changing 4');
-  await page.waitForTimeout(500);
-  expect(await countFetches(control, PAGE)).toBe(1);
+  await untilDrawn(page);
+  expect(await fetchesOf(control, PAGE)).toBe(1);
 });
 
-test('a tab view keeps its tab and what was typed there, and fetches each page once for a refresh', async ({
+test('a refresh fetches each page of a tab view once, and keeps the open tab and what was typed there', async ({
   page,
   control,
 }) => {
@@ -243,7 +254,7 @@ test('a tab view keeps its tab and what was typed there, and fetches each page o
   await tap(page, TABS_PAGE);
   await search(page).fill('axis');
   const fetches = () =>
-    Promise.all([PAGE, TABS_PAGE].map((address) => countFetches(control, address)));
+    Promise.all([PAGE, TABS_PAGE].map((address) => fetchesOf(control, address)));
   let times = 1;
   for (const name of ['Bills', 'Changing']) {
     await page.getByRole('tab', { name }).click();

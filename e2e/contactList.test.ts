@@ -6,17 +6,20 @@ import {
   takesTouches,
 } from './contacts.ts';
 import { expect, test } from './fixtures.ts';
-import { dragFinger } from './touch.ts';
+import { tap } from './page.ts';
+import { dragFinger, scrollTo } from './touch.ts';
 
 async function open(page: Page) {
   await page.goto('/app/?page=/dev/contacts');
   await setPermission(page, 'granted');
   await page.evaluate(() => window.phone.modules.ContactsModule.change({ size: 300 }));
-  await page.getByText('Pay a contact', { exact: true }).click();
+  await tap(page, 'Pay a contact');
   await takesTouches(page, /^Ravi Menon, \+91 98765 00001/);
 }
 
-test('a long list keeps its heading on top, and begins anew with each text', async ({ page }) => {
+test('the heading of a long list stays on top, and each new search begins at the top of its results', async ({
+  page,
+}) => {
   await open(page);
   const box = await page.getByRole('heading', { name: 'Recents' }).boundingBox();
   const topHeading = () =>
@@ -29,11 +32,7 @@ test('a long list keeps its heading on top, and begins anew with each text', asy
   expect(await topHeading()).toBe('Recents');
 
   const last = row(page, /\+91 71760 12349$/);
-  await page.mouse.move(180, 500);
-  await expect(async () => {
-    await page.mouse.wheel(0, 20_000);
-    await expect(last).toBeInViewport({ timeout: 50 });
-  }).toPass();
+  await scrollTo(page, last, 20_000);
   expect(await topHeading()).toBe('Contacts');
 
   await field(page).click();
@@ -43,7 +42,7 @@ test('a long list keeps its heading on top, and begins anew with each text', asy
   await expect(row(page, /^Ravi Menon/)).toBeInViewport();
 });
 
-test('whoever the finger came down on is paid, although the list changes under it', async ({
+test('the contact that the finger came down on is paid, even if the list changes under it', async ({
   page,
 }) => {
   await open(page);

@@ -6,7 +6,7 @@ import {
   takesTouches,
 } from './contacts.ts';
 import { expect, test } from './fixtures.ts';
-import { pressBack } from './paying.ts';
+import { moveTo, pressBack, tap } from './page.ts';
 import { tapTwice } from './touch.ts';
 
 const permissionCard = (page: Page) => page.getByText('Allow contacts access');
@@ -14,10 +14,10 @@ const permissionCard = (page: Page) => page.getByText('Allow contacts access');
 async function open(page: Page, result: 'denied' | 'granted', link: string) {
   await page.goto('/app/?page=/dev/contacts');
   await setPermission(page, result);
-  await page.getByText(link, { exact: true }).click();
+  await tap(page, link);
 }
 
-/** What an element was last drawn with: another object after each drawing. */
+/** The properties that React has drawn an element with, which are a new object after each drawing. */
 const drawing = (view: Locator) =>
   view.evaluateHandle(
     (element) =>
@@ -26,7 +26,7 @@ const drawing = (view: Locator) =>
       )[0],
   );
 
-test('without the permission a typed number alone is looked for, until the settings allow more', async ({
+test('without access to the contacts only a typed number finds somebody, until the settings allow access', async ({
   page,
 }) => {
   await open(page, 'denied', 'Pay a contact');
@@ -43,11 +43,8 @@ test('without the permission a typed number alone is looked for, until the setti
   await allow.click();
   await expect(settings).toBeVisible();
   await setPermission(page, 'granted');
-  await page.evaluate(() => {
-    const { change } = window.phone.modules.AppStateMonitor;
-    change({ place: 'background' });
-    change({ place: 'active' });
-  });
+  await moveTo(page, 'background');
+  await moveTo(page, 'active');
   await expect(settings).toBeHidden();
   await expect(row(page, /^Ravi Menon/)).toBeVisible();
 
@@ -56,11 +53,13 @@ test('without the permission a typed number alone is looked for, until the setti
   await expect(row(page, /^Asha Rao/)).toBeVisible();
 });
 
-test('the second tap on what has opened a list chooses nobody', async ({ page }) => {
+test('a second tap on the button that opens the list of contacts chooses nobody', async ({
+  page,
+}) => {
   await open(page, 'granted', 'Pay a contact');
   await expect(row(page, /^Ravi Menon/)).toBeVisible();
   await page.goto('/app/');
-  // The button comes to stay when the scanner above it rests.
+  // This text shows that the scanner above the button has stopped. Until then the button moves.
   await expect(page.getByText('Enter UPI ID')).toBeVisible();
   await expect(page.getByText('Pay a contact', { exact: true })).toBeVisible();
   await tapTwice(page, 'Pay a contact');
@@ -68,7 +67,7 @@ test('the second tap on what has opened a list chooses nobody', async ({ page })
   await expect(field(page)).toBeFocused();
 });
 
-test('a search among the widgets of a page scrolls by itself', async ({ page }) => {
+test('a search that is one widget of a page scrolls its own list', async ({ page }) => {
   await open(page, 'granted', 'Pay a contact');
   await page.goto('/app/?page=/txn/contacts');
   await row(page, /^Jane Smith/).hover();
@@ -77,7 +76,7 @@ test('a search among the widgets of a page scrolls by itself', async ({ page }) 
   await expect(field(page)).toBeInViewport();
 });
 
-test('the header gives way to the list and to whoever types, and nothing is drawn for that', async ({
+test('the header moves away while the user scrolls or types, without being drawn again', async ({
   page,
 }) => {
   await open(page, 'granted', 'Recharge a contact');
@@ -87,7 +86,7 @@ test('the header gives way to the list and to whoever types, and nothing is draw
   const moved = field(page).locator('xpath=ancestor::*[contains(@style, "translateY")][1]');
   const drawn = await drawing(moved);
 
-  // To hover over a row may scroll what is around the list as well.
+  // Playwright's `hover` could also scroll the views around the list.
   await page.mouse.move(180, 500);
   await page.mouse.wheel(0, 100);
   await expect.poll(topOf).toBe(top - 87.5);

@@ -1,13 +1,13 @@
 import { contactField, setPermission } from './contacts.ts';
 import { expect, test } from './fixtures.ts';
+import { holdAnswers, tap } from './page.ts';
 
-test('people are found by name and number, and only the server that was asked last answers', async ({
+test('people are found by name and number, and a late answer does not replace a newer one', async ({
   page,
-  control,
 }) => {
   await page.goto('/app/?page=/dev/contacts');
   await setPermission(page, 'granted');
-  await page.getByText('Pay a contact', { exact: true }).click();
+  await tap(page, 'Pay a contact');
   const field = contactField(page);
   const shows = (name: string) =>
     expect(page.getByText(name, { exact: true }).last()).toBeVisible();
@@ -26,13 +26,12 @@ test('people are found by name and number, and only the server that was asked la
     await shows('No result found');
   }
 
-  await control.addRule({ times: 1, delay: 2000 });
-  const late = page.waitForResponse((response) => response.url().includes('/action/'));
+  const letOldAnswerCome = await holdAnswers(page, '9876512345');
   await field.fill('9876512345');
   await shows('Searching');
   await field.fill('9876512346');
   await shows('Om Puri');
-  await late;
+  await letOldAnswerCome();
   await hides('Naina Sethi');
   await shows('Om Puri');
 });

@@ -4,7 +4,10 @@ import { expect } from './fixtures.ts';
 export const contactField = (page: Page) => page.getByPlaceholder('Name or mobile number').last();
 export const contactRow = (page: Page, name: RegExp) => page.getByRole('button', { name }).last();
 
-/** A list that has just come takes no touches: one would be the second tap on what has opened it. */
+/**
+ * Waits until a row takes touches. A list that has just opened takes none, because the first could be
+ * the second tap on the button that has opened it.
+ */
 export const takesTouches = (page: Page, name: RegExp) =>
   expect
     .poll(() =>
@@ -15,7 +18,7 @@ export const takesTouches = (page: Page, name: RegExp) =>
     )
     .toBe(true);
 
-/** What the phone's settings say of its contacts, and what the user answers when asked for them. */
+/** Decides whether the app may read the phone's contacts, and what the user answers when it asks. */
 export const setPermission = (page: Page, result: 'denied' | 'granted') =>
   page.evaluate((value) => {
     const { state, change } = window.phone.modules.Permissions;

@@ -1,27 +1,19 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures.ts';
-import { slowTimers } from './slowTimers.ts';
+import { movedViews, watchMoves } from './movedViews.ts';
+import { dragMouse } from './touch.ts';
 
 const card = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).first();
 
-/** Drags what lies at the first deck by the mouse, whose click follows at once. */
-async function drag(page: Page, by: { x?: number; y?: number; pause?: number }): Promise<void> {
-  const { x = 0, y = 0, pause = 0 } = by;
-  const start = { x: 180, y: 200 };
-  await page.mouse.move(start.x, start.y);
-  await page.mouse.down();
-  for (let part = 0.25; part <= 1; part += 0.25) {
-    await page.mouse.move(start.x + x * part, start.y + y * part);
-    await page.waitForTimeout(pause);
-  }
-  await page.mouse.up();
-}
+/** Drags the top card of the first stack. */
+const drag = (page: Page, by: { x?: number; y?: number }, pause = 0) =>
+  dragMouse(page, { x: 180, y: 200 }, by, { steps: 4, pause });
 
-test('each throw takes one card off a stack, and only a tap opens it', async ({ page }) => {
+test('each throw takes one card off a stack, and only a tap opens a card', async ({ page }) => {
   await page.goto('/app/?page=/dev/widgets/stack');
   await expect(card(page, 'Offer 1')).toBeVisible();
 
-  await drag(page, { x: 16, pause: 150 });
+  await drag(page, { x: 16 }, 150);
   await drag(page, { y: 60 });
   await expect(card(page, 'Offer 1')).toBeVisible();
   await drag(page, { x: -120 });
@@ -36,29 +28,21 @@ test('each throw takes one card off a stack, and only a tap opens it', async ({ 
 
   await page.mouse.click(180, 200);
   await expect(copied).toBeVisible();
+  await expect(page.getByText('Bill paid')).toBeHidden();
 });
 
-test('a page never jumps when the code of its widgets or the pictures come late', async ({
+test('a page does not jump when the code of its widgets or its pictures arrive late', async ({
   page,
 }) => {
-  await page.addInitScript(slowTimers, 1000);
+  await watchMoves(page);
   await page.route(/__shared.*\.js|\/images\//, async (route) => {
+    // This is the delay of a slow network.
     await page.waitForTimeout(300);
     await route.continue();
   });
   for (const kind of ['plain', 'stack', 'parallax', 'steps-with-cards']) {
     await page.goto(`/app/?page=/dev/widgets/${kind}`);
     await expect(page.getByText('Fields missing')).toBeVisible();
-    await page.waitForTimeout(1000);
-    const shift = await page.evaluate(async () => {
-      let sum = 0;
-      const add = (entry: PerformanceEntry & { value?: number }) => (sum += entry.value ?? 0);
-      const observer = new PerformanceObserver((list) => list.getEntries().forEach(add));
-      observer.observe({ type: 'layout-shift', buffered: true });
-      await new Promise((resolve) => setTimeout(resolve, 200));
-      return sum;
-    });
-    // The app's empty frame moves a little as it starts.
-    expect(shift, kind).toBeLessThan(0.05);
+    expect(await movedViews(page), kind).toEqual([]);
   }
 });

@@ -1,7 +1,8 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures.ts';
+import { pressBack } from './page.ts';
 
-/** Of each film that has a player. */
+/** The state of each video player on the page. */
 const films = (page: Page) =>
   page.locator('video').evaluateAll((players) =>
     (players as HTMLVideoElement[]).map(({ paused, muted, currentTime, src }) => ({
@@ -15,7 +16,7 @@ const films = (page: Page) =>
 const playing = async (page: Page) => (await films(page)).filter(({ isPlaying }) => isPlaying);
 const secondsOf = async (page: Page) => (await playing(page))[0]?.seconds ?? 0;
 
-test('the film in front plays, waits while nobody sees it, and gives way to the next', async ({
+test('a film plays while it is in view, pauses otherwise, and is followed by the next one', async ({
   page,
 }) => {
   await page.goto('/app/?page=/dev/widgets/films');
@@ -24,10 +25,7 @@ test('the film in front plays, waits while nobody sees it, and gives way to the 
 
   const ways = [
     [() => page.mouse.wheel(0, 1500), () => page.mouse.wheel(0, -1500)],
-    [
-      () => page.getByText('Two pages').click(),
-      () => page.evaluate(() => window.phone.pressBack()),
-    ],
+    [() => page.getByText('Two pages').click(), () => pressBack(page)],
   ] as const;
   await page.mouse.move(180, 500);
   for (const [leave, comeBack] of ways) {

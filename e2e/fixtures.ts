@@ -5,7 +5,7 @@ import { chromiumPath } from '../tools/chromiumPath.ts';
 
 export { expect } from '@playwright/test';
 
-/** The development backend of one test worker: no other worker sees or changes its state. */
+/** The development backend of one test worker. Tests that run at the same time share nothing. */
 export interface Backend {
   origin: string;
 }
@@ -24,7 +24,7 @@ export const test = base.extend<{ control: BackendControl }, { backend: Backend 
     { scope: 'worker' },
   ],
   baseURL: ({ backend }, use) => use(backend.origin),
-  /** Steers the backend; what a test did there is undone after it. */
+  /** Steers the backend. After each test the backend is reset. */
   control: [
     async ({ backend }, use) => {
       const control = createControl(backend.origin);

@@ -2,7 +2,9 @@ import { expect, test } from './fixtures.ts';
 
 test.beforeEach(({ page }) => page.goto('/app/?page=/dev/forms/auto-load'));
 
-test('a sum that is too high is told until either amount mends it', async ({ page }) => {
+test('a sum that is too high is refused until one of the two amounts is lowered', async ({
+  page,
+}) => {
   const amounts = (name: string) => page.getByRole('group', { name }).first();
   const load = page.getByRole('textbox', { name: 'Load' });
   const send = page.getByRole('button', { name: 'Send' }).first();
@@ -22,7 +24,7 @@ test('a sum that is too high is told until either amount mends it', async ({ pag
   ).toBeVisible();
 });
 
-test('pills that would make the sum too high are disabled', async ({ page }) => {
+test('amounts that would make the sum too high can’t be chosen', async ({ page }) => {
   const pill = (name: string, title: string) =>
     page.getByRole('group', { name }).last().getByRole('button', { name: title });
   const send = page.getByRole('button', { name: 'Send' }).last();

@@ -6,7 +6,7 @@ test.beforeEach(({ page }) => page.goto('/app/?page=/dev/forms/choices'));
 const group = (page: Page, name: string, role: 'group' | 'radiogroup' = 'radiogroup') =>
   page.getByRole(role, { name, exact: true });
 
-test('what is chosen arrives, and a disabled option cannot be chosen', async ({ page }) => {
+test('the chosen options are sent, and a disabled option can’t be chosen', async ({ page }) => {
   const single = group(page, 'RADIO');
   await single.getByText('Current').click();
   await single.getByText('Closed').click({ force: true });
@@ -25,7 +25,7 @@ test('what is chosen arrives, and a disabled option cannot be chosen', async ({ 
   ).toBeVisible();
 });
 
-test('the keyboard alone ticks, opens and chooses, in the order on screen', async ({ page }) => {
+test('every choice can be made with the keyboard, in the order of the screen', async ({ page }) => {
   const { keyboard } = page;
   const focused = page.locator(':focus');
   await page.getByRole('checkbox', { name: 'I agree to' }).focus();

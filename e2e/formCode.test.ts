@@ -1,23 +1,18 @@
 import type { FrameLocator, Page } from '@playwright/test';
 import type { BackendControl } from '../backend/control/createControl.ts';
 import { expect, test } from './fixtures.ts';
+import { callsOf } from './page.ts';
 
-/** The codes that were sent, also those that were refused. */
-async function sentCodes(control: BackendControl): Promise<unknown[]> {
-  return (await control.requests()).flatMap(({ body }) => {
-    const { type, formData } = (body as Body)?.actionRequestContext ?? {};
-    return type === 'DEV__FORM' ? [formData?.otp?.otp] : [];
-  });
-}
-
-type Body =
-  | { actionRequestContext?: { type: string; formData?: { otp?: { otp: string } } } }
-  | undefined;
+/** All codes that were sent, including those that the server has refused. */
+const sentCodes = async (control: BackendControl) =>
+  (await callsOf(control, 'DEV__FORM')).map(
+    ({ formData }) => (formData as { otp?: { otp: string } } | undefined)?.otp?.otp,
+  );
 
 const digit = (app: Page | FrameLocator, place: number) => app.getByLabel(`Digit ${place} of 4`);
 
-test('a code that comes by SMS is filled in and sent once', async ({ page, control }) => {
-  // The panel stands beside the app.
+test('a code that arrives by SMS is filled in and sent once', async ({ page, control }) => {
+  // This leaves room for the panel beside the app.
   await page.setViewportSize({ width: 1280, height: 800 });
   await page.goto('/');
   await page.frame({ url: /\/app\// })?.goto('/app/?page=/dev/forms/code');
@@ -30,7 +25,10 @@ test('a code that comes by SMS is filled in and sent once', async ({ page, contr
   expect(await sentCodes(control)).toEqual(['1234']);
 });
 
-test('a wrong code is sent by itself, the next one by the button', async ({ page, control }) => {
+test('the first code is sent by itself, and after a wrong one the user presses the button', async ({
+  page,
+  control,
+}) => {
   await page.goto('/app/?page=/dev/forms/code');
   const send = page.getByRole('button', { name: 'Send', exact: true });
   const refusal = page.getByText('Incorrect OTP');

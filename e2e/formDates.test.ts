@@ -1,6 +1,6 @@
 import { expect, test } from './fixtures.ts';
 
-test('dates are laid out as they are typed, checked, and sent as they are shown', async ({
+test('dates get their slashes while they are typed, are checked, and are sent as they are shown', async ({
   page,
 }) => {
   await page.goto('/app/?page=/dev/forms/dates');
@@ -24,7 +24,7 @@ test('dates are laid out as they are typed, checked, and sent as they are shown'
   await expect(box('Born')).toHaveAccessibleDescription('Born cannot be greater than 31/12/2008');
   await expect(box('To')).toHaveAccessibleDescription('End Date cannot be before start date');
 
-  // The caret stays where the digits are put right.
+  // The caret stays in its place while a digit is corrected.
   for (const [label, steps, digit] of [
     ['Travel day', 2, '0'],
     ['Born', 10, '8'],

@@ -30,7 +30,7 @@ async function edges(view: Locator) {
   return { top: y, bottom: y + height, width };
 }
 
-test('the last field ends above a high submit area, whose texts stand apart', async ({
+test('a tall submit area covers neither the last field nor its own texts', async ({
   page,
   control,
 }) => {

@@ -1,30 +1,27 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures.ts';
+import { holdAnswers, pressBack } from './page.ts';
 
 const box = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true });
 const tick = (page: Page, name: string) => page.getByRole('checkbox', { name, exact: true });
 const option = (page: Page, field: string, title: string) =>
   page.getByRole('radiogroup', { name: field }).getByRole('radio', { name: title });
 
-/** Opens the form from its copy. The fresh page arrives when the returned function is called. */
-async function openCopy(page: Page): Promise<() => void> {
+/** Opens the stored copy of the form. The fresh form arrives when the returned function is called. */
+async function openCopy(page: Page): Promise<() => Promise<void>> {
   await page.goto('/app/?page=/dev/forms');
   await page.getByRole('button', { name: 'Renewed form' }).click();
   await expect(box(page, 'Amount due')).toHaveValue('500');
-  await page.evaluate(() => window.phone.pressBack());
+  await pressBack(page);
   await expect(box(page, 'Amount due')).toBeHidden();
 
-  const release = Promise.withResolvers<void>();
-  await page.route('**/page/**', async (route) => {
-    await release.promise;
-    await route.continue();
-  });
+  const letFreshFormCome = await holdAnswers(page, 'pageUri');
   await page.getByRole('button', { name: 'Renewed form' }).click();
   await expect(box(page, 'Amount due')).toHaveValue('500');
-  return release.resolve;
+  return letFreshFormCome;
 }
 
-test('when a form is renewed, what is on screen is what is sent', async ({ page }) => {
+test('after a form was renewed, it sends the values that it shows', async ({ page }) => {
   const renew = await openCopy(page);
   const typed = [
     ['Reason', 'Help'],
@@ -50,7 +47,7 @@ test('when a form is renewed, what is on screen is what is sent', async ({ page 
   }
   await page.getByRole('button', { name: 'List' }).click();
   await page.getByRole('radiogroup', { name: 'List' }).getByText('Three').click();
-  renew();
+  await renew();
 
   const shown = [
     ['Amount due', '1200'],
@@ -77,7 +74,7 @@ test('when a form is renewed, what is on screen is what is sent', async ({ page 
   await expect(tick(page, 'Send me news')).toBeChecked();
   await expect(tick(page, 'I accept fees of ₹50')).not.toBeChecked();
 
-  // What the fresh page forbids has to be mended first.
+  // The fresh form refuses two of the values, which have to be corrected first.
   const send = page.getByRole('button', { name: 'Send' }).first();
   const agreement = tick(page, 'I agree to the new terms');
   await expect(agreement).not.toBeChecked();
@@ -86,7 +83,7 @@ test('when a form is renewed, what is on screen is what is sent', async ({ page 
   await expect(box(page, 'Travel day')).toHaveAccessibleDescription(/31\/12\/2024/);
   await expect(send).toBeDisabled();
   await box(page, 'Amount').focus();
-  // The browser selects a focused text a moment later.
+  // The browser selects the text of a field a moment after the focus.
   await page.waitForFunction(() => window.getSelection()?.toString() === '3,000');
   await box(page, 'Amount').press('End');
   await box(page, 'Amount').press('Backspace');
@@ -117,11 +114,13 @@ test('when a form is renewed, what is on screen is what is sent', async ({ page 
   });
 });
 
-test('a renewed form sends what the app’s own fields show', async ({ page }) => {
+test('after a form was renewed, the fields for addresses, banks and auto-load send what they show', async ({
+  page,
+}) => {
   const renew = await openCopy(page);
   await page.getByRole('group', { name: 'When below' }).last().getByText('₹1,000').click();
   await page.getByRole('group', { name: 'Load' }).last().getByText('₹500').click();
-  renew();
+  await renew();
   await expect(box(page, 'Amount due')).toHaveValue('1200');
   await expect(box(page, 'Pincode')).toHaveValue('400001');
   await expect(box(page, 'City')).toHaveValue('Mumbai');
@@ -129,7 +128,7 @@ test('a renewed form sends what the app’s own fields show', async ({ page }) =
   await expect(box(page, 'When below')).toHaveValue('200');
   await expect(box(page, 'Load')).toHaveValue('1000');
 
-  // The amount that was chosen is no longer offered.
+  // The fresh form no longer offers the amount that was chosen.
   const pills = page.getByRole('group', { name: 'When below', exact: true }).last();
   await pills.getByText('₹500').click();
   await page.getByRole('button', { name: 'Send' }).last().click();

@@ -1,13 +1,13 @@
-import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures.ts';
+import { pressBack, sees } from './page.ts';
 
-const pressBack = (page: Page) => page.evaluate(() => window.phone.pressBack());
-
-test('the sheet of a history that is still loading closes alone', async ({ page }) => {
+test('closing the sheet about a history that is still loading leaves its page open', async ({
+  page,
+}) => {
   await page.goto('/app/?page=/dev/forms/sheets');
   const opener = page.getByRole('button', { name: 'History still loading' });
   const accept = page.getByRole('button', { name: 'Okay, got it' });
-  // A second tap must not close the page below.
+  // The second tap must not close the page below.
   for (const close of [() => accept.dblclick(), () => pressBack(page)]) {
     await opener.click();
     await expect(accept).toBeInViewport({ ratio: 1 });
@@ -17,7 +17,9 @@ test('the sheet of a history that is still loading closes alone', async ({ page 
   }
 });
 
-test('filters give what is chosen, and open with it again', async ({ page }) => {
+test('a sheet of filters returns the chosen ones, and shows them when it opens again', async ({
+  page,
+}) => {
   const option = (role: 'checkbox' | 'radio', name: string) => page.getByRole(role, { name });
   const apply = page.getByRole('button', { name: 'Apply' });
   await page.goto('/app/?gallery=forms&entry=Filters in a sheet');
@@ -44,7 +46,7 @@ test('filters give what is chosen, and open with it again', async ({ page }) => 
   await expect(apply).toBeHidden();
 });
 
-test('a low screen shows the whole filter sheet, whose categories scroll', async ({ page }) => {
+test('a sheet of filters fits on a low screen, where its categories scroll', async ({ page }) => {
   await page.setViewportSize({ width: 360, height: 560 });
   await page.goto('/app/?gallery=forms&entry=Filters in a sheet');
   const apply = page.getByRole('button', { name: 'Apply' });
@@ -55,10 +57,10 @@ test('a low screen shows the whole filter sheet, whose categories scroll', async
   await expect(apply).toBeInViewport({ ratio: 1 });
 });
 
-test('going back from what a notification led to shows the page below it', async ({ page }) => {
+test('the back key leads from the page of a notification to the home page', async ({ page }) => {
   await page.goto('/app/?page=/demo/one&notification');
   await page.getByRole('button', { name: 'See your last bill' }).click();
   await expect(page.getByRole('heading', { name: 'Last bill' })).toBeInViewport();
   await pressBack(page);
-  await expect(page.getByText('Hello, Asha')).toBeInViewport();
+  await sees(page, 'Hello, Asha');
 });

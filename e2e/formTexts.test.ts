@@ -4,14 +4,14 @@ import { expect, test } from './fixtures.ts';
 const box = (page: Page, name: string) => page.getByRole('textbox', { name });
 const send = (page: Page) => page.getByRole('button', { name: 'Send' });
 
-/** The text of the focused input with "|" at the caret. */
+/** The text of the focused field, with "|" in the place of the caret. */
 const textWithCaret = (page: Page) =>
   page.evaluate(() => {
     const { value, selectionStart } = document.activeElement as HTMLInputElement;
     return `${value.slice(0, selectionStart ?? 0)}|${value.slice(selectionStart ?? 0)}`;
   });
 
-test('texts are checked and capitalised as they are typed, and sent as they are shown', async ({
+test('texts are checked and capitalised while they are typed, and sent as they are shown', async ({
   page,
 }) => {
   await page.goto('/app/?page=/dev/forms/texts');
@@ -25,7 +25,7 @@ test('texts are checked and capitalised as they are typed, and sent as they are 
   await box(page, 'Account number').pressSequentially('1234');
   await box(page, 'Repeat it').pressSequentially('1234');
   await box(page, 'Account number').focus();
-  // The browser selects a focused text a moment later.
+  // The browser selects the text of a field a moment after the focus.
   await page.waitForFunction(() => window.getSelection()?.toString() === '1234');
   await page.keyboard.press('End');
   await page.keyboard.type('x5');
@@ -43,7 +43,7 @@ test('texts are checked and capitalised as they are typed, and sent as they are 
   await expect(page.getByText('"remarks":"To Pay now"')).toBeVisible();
 });
 
-test('an amount keeps its groups, its limits and the caret, and is sent plain', async ({
+test('an amount keeps its commas, its limits and the caret, and is sent without commas', async ({
   page,
 }) => {
   await page.goto('/app/?page=/dev/forms/amounts');
@@ -57,7 +57,7 @@ test('an amount keeps its groups, its limits and the caret, and is sent plain', 
   await amount.pressSequentially('250a');
   await page.keyboard.press('Home');
   await page.keyboard.press('ArrowRight');
-  // Behind the 2 there is room for one digit.
+  // The amount has room for one more digit after the 2, so the 9 is ignored.
   await page.keyboard.type('19');
   expect(await textWithCaret(page)).toBe('2,1|50');
   await page.keyboard.press('Backspace');

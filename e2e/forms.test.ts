@@ -1,25 +1,23 @@
 import type { Page } from '@playwright/test';
 import type { BackendControl } from '../backend/control/createControl.ts';
 import { expect, test } from './fixtures.ts';
+import { callsOf, holdAnswers, pressBack, setNetwork } from './page.ts';
+import { dragMouse } from './touch.ts';
 
 const open = (page: Page, form: string) => page.goto(`/app/?page=/dev/forms/${form}`);
 const textBox = (page: Page, name: string) => page.getByRole('textbox', { name });
 const box = (page: Page, name: string) => page.getByRole('checkbox', { name });
 const send = (page: Page) => page.getByRole('button', { name: 'Send' });
 const received = (page: Page) => page.getByText('formData:');
-const pressBack = (page: Page) => page.evaluate(() => window.phone.pressBack());
 
-/** The forms that were sent; one that was repeated after a failure counts once. */
-async function submissions(control: BackendControl): Promise<unknown[]> {
-  const requests = await control.requests();
-  const sent = requests.flatMap(({ headers, body }) => {
-    const context = (body as { actionRequestContext?: { type: string } })?.actionRequestContext;
-    return context?.type === 'DEV__FORM' ? [[headers['x-request-id'], context] as const] : [];
-  });
-  return [...new Map(sent).values()];
-}
+/** The request ids of all forms that were sent. A repetition after a failure has the same id. */
+const submissions = async (control: BackendControl) => [
+  ...new Set((await callsOf(control, 'DEV__FORM')).map(({ id }) => id)),
+];
 
-test('a refused value is told at its field until it changes, each time anew', async ({ page }) => {
+test('each refusal of the server is shown at its field until the value changes', async ({
+  page,
+}) => {
   await open(page, 'texts');
   const refusal = page.getByText('The server refuses this name');
   await expect(send(page)).toBeDisabled();
@@ -37,20 +35,26 @@ test('a refused value is told at its field until it changes, each time anew', as
   await expect(received(page)).toContainText('"name":"Meera"');
 });
 
-test('a slow form is sent once however often it is tapped', async ({ page, control }) => {
-  await control.addRule({ action: 'DEV__FORM', delay: 1000 });
+test('a form is sent once, however often the user taps while the answer is under way', async ({
+  page,
+  control,
+}) => {
   await open(page, 'texts');
   await textBox(page, 'Name').fill('Meera');
+  const letAnswerCome = await holdAnswers(page, 'DEV__FORM');
   await send(page).evaluate((button: HTMLElement) => {
     button.click();
     button.click();
   });
   await expect(send(page)).toHaveAttribute('aria-busy', 'true');
-  // Also while the next page slides in.
   const { x, y } = (await send(page).boundingBox()) ?? { x: 0, y: 0 };
+  await page.mouse.click(x + 50, y + 20);
+  // The user goes on tapping while the next page slides in.
+  const arrival = letAnswerCome();
   while (await received(page).isHidden()) {
     await page.mouse.click(x + 50, y + 20);
   }
+  await arrival;
   await expect(received(page)).toBeInViewport();
   expect(await submissions(control)).toHaveLength(1);
   await pressBack(page);
@@ -70,19 +74,19 @@ test('a form that could not be sent keeps its texts and can be sent again', asyn
   await expect(send(page)).toBeEnabled();
   await control.clearRules();
 
-  const setNetwork = (network: 'offline' | 'wifi') =>
-    page.evaluate((value) => window.phone.modules.Connectivity.change({ network: value }), network);
-  await setNetwork('offline');
+  await setNetwork(page, 'offline');
   await send(page).click();
   await expect(send(page)).toBeEnabled();
   expect(await submissions(control)).toHaveLength(1);
-  await setNetwork('wifi');
+  await setNetwork(page, 'wifi');
   await expect(textBox(page, 'Name')).toHaveValue('Meera');
   await send(page).click();
   await expect(received(page)).toContainText('"name":"Meera"');
 });
 
-test('the button follows the boxes of a consent, and what they show is sent', async ({ page }) => {
+test('a form can be sent once the consent that it needs is ticked, and sends the consent', async ({
+  page,
+}) => {
   await open(page, 'consents');
   const consentData = page.getByText('consentData:');
   const samples = [
@@ -108,7 +112,7 @@ test('the button follows the boxes of a consent, and what they show is sent', as
   }
 });
 
-test('a submit area below the page keeps its ticks, and the form waits for a change', async ({
+test('the submit area at the bottom keeps its ticks while the user reads the terms', async ({
   page,
   control,
 }) => {
@@ -126,16 +130,15 @@ test('a submit area below the page keeps its ticks, and the form waits for a cha
   await expect(received(page)).toContainText('"name":"Meera Iyer","terms":true');
 });
 
-test('a form that changes keeps what was typed and asks for its new fields', async ({ page }) => {
+test('a form that gets other fields keeps what was typed, and wants the new ones filled in', async ({
+  page,
+}) => {
   await open(page, 'changing');
   await textBox(page, 'Name').fill('Meera');
   await textBox(page, 'PAN').fill('ABCDE1234F');
   await expect(send(page)).toBeEnabled();
   await expect(async () => {
-    await page.mouse.move(180, 160);
-    await page.mouse.down();
-    await page.mouse.move(180, 450, { steps: 10 });
-    await page.mouse.up();
+    await dragMouse(page, { x: 180, y: 160 }, { y: 290 }, { steps: 10 });
     await expect(textBox(page, 'City')).toBeVisible({ timeout: 2000 });
   }).toPass();
   await expect(textBox(page, 'Name')).toHaveValue('Meera');

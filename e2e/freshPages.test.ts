@@ -2,9 +2,19 @@ import { ACCOUNTS_PAGE } from '../backend/pages/bankAccounts.ts';
 import type { PageFetchRequest, PageResponse, Slot } from '../src/network/wire/page.ts';
 import type { CardSummaryListData } from '../src/network/wire/widget.ts';
 import { expect, test } from './fixtures.ts';
-import { callsOf, countFetches, pinPage, pressBack, sees, submitPin, tap } from './paying.ts';
+import {
+  callsOf,
+  fetchesOf,
+  holdAnswers,
+  openLink,
+  pressBack,
+  sees,
+  tap,
+  untilDrawn,
+} from './page.ts';
+import { pinPage, submitPin } from './paying.ts';
 
-/** Where a page may have the card of an account. */
+/** The places in which a page can show the card of an account. */
 const places: Record<string, (slot: Slot, card: object) => Slot> = {
   'a list': (slot, card) => withData(slot, { renderableComponents: [card] }),
   'a strip': (slot, card) =>
@@ -24,7 +34,7 @@ function withData(slot: Slot, data: object, type = slot.widget?.type ?? ''): Slo
 const CHECK = 'KVUPI__BANK_ACCOUNT_CHECK_BALANCE';
 
 for (const [name, place] of Object.entries(places)) {
-  test(`a fresh page waits for the PIN and the call of a card in ${name}`, async ({
+  test(`a fresh page is not drawn while a card in ${name} waits for a UPI PIN or an answer`, async ({
     page,
     control,
   }) => {
@@ -43,7 +53,7 @@ for (const [name, place] of Object.entries(places)) {
       await arrival;
       return route.fulfill({ response, json: answer });
     });
-    /** The returned function has the fresh page come, and gives it the time that it takes to be drawn. */
+    /** Holds the next fresh page back. The returned function lets it come, and waits for the app. */
     function holdBack() {
       const { promise, resolve } = Promise.withResolvers<void>();
       arrival = promise;
@@ -51,14 +61,10 @@ for (const [name, place] of Object.entries(places)) {
         const fresh = page.waitForResponse('**/page/fetch');
         resolve();
         await fresh;
-        await page.waitForTimeout(500);
+        await untilDrawn(page);
       };
     }
-    const open = () =>
-      page.evaluate(
-        (path) => window.phone.raise('AppLinks', 'url', { url: `kavora://app${path}` }),
-        ACCOUNTS_PAGE,
-      );
+    const open = () => openLink(page, `kavora://app${ACCOUNTS_PAGE}`);
     await page.goto('/app/?page=/dev/start');
     await sees(page, 'Every page that this server knows');
     await open();
@@ -74,18 +80,19 @@ for (const [name, place] of Object.entries(places)) {
     await submitPin(page);
     await sees(page, 'Go to home');
     await expect(page.getByText(/^₹[\d,.]+$/).last()).toBeInViewport();
-    // The one that has waited is from before the call.
-    await expect.poll(() => countFetches(control, ACCOUNTS_PAGE)).toBeGreaterThan(0);
+    // The page that was held back is older than the call, so the app asks for another one.
+    await expect.poll(() => fetchesOf(control, ACCOUNTS_PAGE)).toBeGreaterThan(0);
 
     arrive = holdBack();
-    await control.addRule({ action: CHECK, delay: 2000 });
+    const letBalanceCome = await holdAnswers(page, CHECK);
     await pressBack(page);
     await tap(page, 'Check balance');
     await submitPin(page);
     await expect.poll(() => callsOf(control, CHECK)).toHaveLength(2);
     await arrive();
-    // A loader stands in its place.
+    // A loader stands in place of the button.
     await expect(page.getByText('Check balance')).toHaveCount(0);
+    await letBalanceCome();
     await sees(page, 'Go to home');
     expect(await callsOf(control, CHECK)).toHaveLength(2);
   });

@@ -3,7 +3,10 @@ import { serverLooks } from '../src/gallery/serverLooks.ts';
 import type { ResponseEnvelope } from '../src/network/wire/answer.ts';
 import type { PageResponse } from '../src/network/wire/page.ts';
 import { expect, test } from './fixtures.ts';
+import { pressBack, untilDrawn } from './page.ts';
+import { dragMouse } from './touch.ts';
 
+/** The errors that the page reports, in a list that grows during the test. */
 function complaintsOf(page: Page): string[] {
   const complaints: string[] = [];
   page.on('pageerror', (error) => complaints.push(String(error)));
@@ -25,14 +28,17 @@ test('every view draws without an error', async ({ page }) => {
   for (const group of await groups.all()) {
     await expect(group).toBeVisible();
     const [title = ''] = await group.locator('> *').allTextContents();
-    // A real tap would wait until the screen before has slid out of the way.
+    // A real tap would have to wait until the last screen has slid out of the way.
     await group.dispatchEvent('click');
     const heading = page.getByRole('heading', { name: title, exact: true });
     await expect(heading).toBeInViewport();
-    await expect(page.getByText('This view failed.')).toBeHidden();
+    // The gallery draws this text in place of a view that throws.
+    await untilDrawn(page);
+    await expect(page.getByText('This view failed.'), title).toHaveCount(0);
     for (const opener of await page.getByRole('button', { name: 'Open', exact: true }).all()) {
       await opener.dispatchEvent('click');
       await expect(heading).toBeHidden();
+      await untilDrawn(page);
       await page.goBack();
       await expect(heading).toBeVisible();
     }
@@ -45,7 +51,7 @@ test('every view draws without an error', async ({ page }) => {
 test('every sample of a widget draws without an error', async ({ page }) => {
   const complaints = complaintsOf(page);
   await page.goto('/app/?page=/dev/widgets');
-  // Each link names the type of its samples.
+  // Each link to samples names the type of their widget.
   const links = page.getByRole('button').filter({ hasText: /[A-Z]{4}(_V\d)?$/ });
   await expect(links.filter({ hasText: 'Swiper' })).toBeAttached();
 
@@ -58,34 +64,32 @@ test('every sample of a widget draws without an error', async ({ page }) => {
     );
     const lastSample = page.getByText(names?.at(-1) ?? 'As usual', { exact: true });
     await expect(lastSample).toBeAttached();
+    await untilDrawn(page);
     await expect(page.getByText('Something went wrong')).toBeHidden();
-    await page.evaluate(() => window.phone.pressBack());
+    await pressBack(page);
     await expect(lastSample).not.toBeAttached();
   }
   expect(complaints).toEqual([]);
 });
 
-test('a sheet closes by drag, by flick and by a tap beside it', async ({ page }) => {
-  const { mouse, touchscreen } = page;
+test('a sheet closes when it is dragged or flicked down, and by a tap beside it', async ({
+  page,
+}) => {
   const sheet = page.getByText('Remove this account?');
-  /** Drags the sheet's handle down in as many steps as it takes moments. */
+  /** Drags the sheet down by its handle, faster with fewer steps. */
   async function pull(distance: number, steps: number) {
     const handle = { x: 180, y: ((await sheet.boundingBox())?.y ?? 0) - 30 };
-    await mouse.move(handle.x, handle.y);
-    await mouse.down();
-    await mouse.move(handle.x, handle.y + 4);
-    await mouse.move(handle.x, handle.y + distance, { steps });
-    await mouse.up();
+    await dragMouse(page, handle, { y: distance }, { steps });
   }
-  const closings = [() => pull(200, 40), () => pull(60, 1), () => touchscreen.tap(180, 60)];
+  const closings = [() => pull(200, 40), () => pull(60, 2), () => page.touchscreen.tap(180, 60)];
 
   await page.goto('/app/?gallery=sheets');
   for (const close of closings) {
     await page.getByRole('button', { name: 'Open', exact: true }).first().click();
     await expect(sheet).toBeInViewport({ ratio: 1 });
-    // A busy machine may turn a flick into a slow pull, after which the sheet springs back.
+    // A busy machine can turn the flick into a slow pull, after which the sheet springs back.
     await expect(async () => {
-      await page.waitForTimeout(300); // until it stands still
+      await sheet.click({ trial: true }); // waits until the sheet stands still
       await close();
       await expect(sheet).toBeHidden({ timeout: 2000 });
     }).toPass();
@@ -100,13 +104,13 @@ test('the buttons of a card stay on it beside a long title', async ({ page }) =>
   await expect(page.getByText('Pay', { exact: true }).last()).toBeInViewport({ ratio: 1 });
 });
 
-/** The browser knows a distance by each of its sides. */
+/** The browser has no single value for two opposite sides, so one of them stands for both. */
 const computedNames: Readonly<Record<string, string>> = {
   paddingHorizontal: 'paddingLeft',
   paddingVertical: 'paddingTop',
 };
 
-test('a server style looks in the browser as on a phone', async ({ page }) => {
+test('the browser draws a server style as a phone does', async ({ page }) => {
   await page.goto('/app/?gallery=styles');
   for (const [name, look] of Object.entries(serverLooks)) {
     const view = page.getByText(name, { exact: true }).locator('xpath=following-sibling::*[1]');

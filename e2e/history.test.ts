@@ -1,31 +1,30 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures.ts';
+import { ASHA, KABIR, pressBack, signIn, tap } from './page.ts';
 
-const tap = (page: Page, text: string) => page.getByText(text, { exact: true }).last().click();
-/** Payments are named as screen readers tell them: "Meera Iyer, ₹350, Success, 24 December ‘26". */
+/** A payment's name is what screen readers say, as "Meera Iyer, ₹350, Success, 24 December ‘26". */
 const payment = (page: Page, name: RegExp) => page.getByRole('button', { name });
 const meerasNewest = (page: Page) => payment(page, /^Meera Iyer, \+₹250, /);
 
 test.beforeEach(({ control }) =>
-  // Nobody wants to wait ten seconds for what is new.
+  // By default the app asks for new payments every ten seconds only.
   control.setRemoteConfig({
     transaction_ledger_config: JSON.stringify({ pollingIntervalMillis: 500 }),
   }),
 );
 
-test('the list keeps its place behind a payment and when one comes in, and begins anew after another tab', async ({
+test('the list stays where it was scrolled to until the user comes back from another tab', async ({
   page,
   control,
 }) => {
-  await page.goto('/app/');
-  await tap(page, 'Continue as 9000000001');
+  await signIn(page, ASHA);
   await tap(page, 'History');
   const row = payment(page, /, Cashback: ₹20, /);
   await row.scrollIntoViewIfNeeded();
   const place = await row.boundingBox();
   await row.click();
   await expect(page.getByText('Transaction ID')).toBeInViewport();
-  await page.evaluate(() => window.phone.pressBack());
+  await pressBack(page);
   await expect.poll(() => row.boundingBox()).toEqual(place);
 
   await control.changeLedger('Meera pays ₹250');
@@ -38,7 +37,9 @@ test('the list keeps its place behind a payment and when one comes in, and begin
   await expect(meerasNewest(page)).toBeInViewport();
 });
 
-test('a new phone finds the recharges among all other payments', async ({ page }) => {
+test('the recharge history of a new phone lists recharges and no other payments', async ({
+  page,
+}) => {
   await page.goto('/app/?page=/dev/start');
   await tap(page, 'Recharge history');
   await expect(payment(page, /^City Mobile, ₹299, /)).toBeInViewport();
@@ -50,7 +51,7 @@ test('a new phone finds the recharges among all other payments', async ({ page }
   await expect(categories).toHaveText(['Status', 'Date Range']);
 });
 
-test('who has no payments is told so once that is known, until there is one', async ({
+test('the message that there are no payments waits for the server, and goes with the first payment', async ({
   page,
   control,
 }) => {
@@ -60,8 +61,7 @@ test('who has no payments is told so once that is known, until there is one', as
     asksFor: 'KVUPI__TRANSACTION',
     status: 500,
   });
-  await page.goto('/app/');
-  await tap(page, 'Continue as 9000000002');
+  await signIn(page, KABIR);
   await tap(page, 'History');
   await expect(page.getByRole('progressbar').last()).toBeInViewport();
   await expect(none).toBeHidden();

@@ -1,18 +1,19 @@
-import { expect, test } from './fixtures.ts';
+import { test } from './fixtures.ts';
+import { ASHA, pressBack, sees, signIn } from './page.ts';
 
-/** Milliseconds after which a launch is killed: from the first script to the landing. */
+/**
+ * The milliseconds after which each launch is killed. Together they reach from the first script to the
+ * landing. No event of the app can replace them: the app has to survive its end between any two events.
+ */
 const moments = Array.from({ length: 16 }, (_, step) => step * 60);
 
-test('killed at any moment of its launch, the app starts as if nothing had happened', async ({
+test('an app that was killed at any moment of its launch starts normally afterwards', async ({
   page,
 }) => {
-  const sees = (text: string) =>
-    expect(page.getByText(text, { exact: true }).last()).toBeInViewport();
-  await page.goto('/app/');
-  await page.getByText('Continue as 9000000001').click();
-  await sees('Hello, Asha');
+  await signIn(page, ASHA);
+  await sees(page, 'Hello, Asha');
 
-  // The phone forgets a link once the app has read it; here each start comes from one.
+  // The phone forgets a link once the app has read it, but here each start has to come from a link.
   await page.addInitScript(() => {
     localStorage.setItem('phone/AppLinks', '{"opening":"kavora://app/demo/one"}');
   });
@@ -21,9 +22,9 @@ test('killed at any moment of its launch, the app starts as if nothing had happe
     await page.waitForTimeout(moment);
   }
   await page.goto('/app/');
-  await sees('Most bills are paid within a few seconds.');
-  await page.evaluate(() => window.phone.pressBack());
-  await sees('Hello, Asha');
-  await page.evaluate(() => window.phone.pressBack());
-  await sees('Exit?');
+  await sees(page, 'Most bills are paid within a few seconds.');
+  await pressBack(page);
+  await sees(page, 'Hello, Asha');
+  await pressBack(page);
+  await sees(page, 'Exit?');
 });

@@ -1,23 +1,21 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures.ts';
-import { openProfile } from './paying.ts';
+import { ASHA, KABIR, openProfile, pressBack, sees, signIn, tap } from './page.ts';
 import { nextSession, storedTexts } from './storedTexts.ts';
 
 declare global {
   interface Window {
-    /** All that this start of the app has shown, also for a moment only. */
+    /** All texts that the app has shown since it was started, even if only for a moment. */
     drawn: string;
   }
 }
 
-const tap = (page: Page, text: string) => page.getByText(text, { exact: true }).last().click();
-const sees = (page: Page, text: string) =>
-  expect(page.getByText(text, { exact: true }).last()).toBeInViewport();
+const KABIRS_LOGIN = `Continue as ${KABIR}`;
 
-const KABIR = 'Continue as 9000000002';
-
+// The app is killed so many milliseconds after an answer. No event can replace these times, because the
+// clean-up has to survive its end between any two events.
 for (const moment of [0, 40]) {
-  test(`killed ${moment} ms after the answer to a logout, the app forgets its user`, async ({
+  test(`an app that is killed ${moment} ms after the answer to a logout forgets its user`, async ({
     page,
   }) => {
     const traces = await lookAroundAsAsha(page);
@@ -27,24 +25,23 @@ for (const moment of [0, 40]) {
 }
 
 for (const moment of [0, 25]) {
-  test(`killed ${moment} ms after another user's login, the app shows nothing of the last`, async ({
+  test(`an app that is killed ${moment} ms after the login of another user shows nothing of the last one`, async ({
     page,
     control,
   }) => {
     const traces = await lookAroundAsAsha(page);
     await control.reset();
-    // Home is fetched again, and so the app hears that nobody is signed in.
-    await page.evaluate(() => window.phone.pressBack());
-    await killAfterAnswer(page, moment, KABIR);
+    // The app fetches home again, and learns from the answer that nobody is signed in.
+    await pressBack(page);
+    await killAfterAnswer(page, moment, KABIRS_LOGIN);
     await expectNothingOf(traces, page);
   });
 }
 
-/** Signs in and opens pages that tell who the user is; gives the words that they leave behind. */
+/** Signs in and opens pages with personal data. Returns the words that could stay behind. */
 async function lookAroundAsAsha(page: Page): Promise<string[]> {
-  await page.goto('/app/');
   const session = nextSession(page);
-  await tap(page, 'Continue as 9000000001');
+  await signIn(page, ASHA);
   const values = await session;
   await tap(page, 'Card');
   await sees(page, 'Your cards');
@@ -67,9 +64,9 @@ async function killAfterAnswer(page: Page, moment: number, button: string): Prom
     const send = window.fetch;
     window.fetch = async (...request) => {
       const response = await send(...request);
-      // The phone is registered for its messages by another action.
+      // Another action, which registers the phone for messages, doesn't count.
       if ((request[1]?.body as string | undefined)?.includes('KVLOGIN__')) {
-        // A busy machine would kill the app before it has read the answer: it knows of no logout then.
+        // The delay begins only when the app has read the answer. Before that it can't know of the logout.
         response.text = async () => {
           const text = await Response.prototype.text.call(response);
           setTimeout(() => window.location.reload(), delay);
@@ -84,10 +81,10 @@ async function killAfterAnswer(page: Page, moment: number, button: string): Prom
   await restart;
 }
 
-/** Neither after the restart nor once another user has signed in. */
+/** Signs Kabir in and checks that neither the screen nor the phone's storage has shown a trace since. */
 async function expectNothingOf(traces: string[], page: Page): Promise<void> {
   const tracesIn = (text: string) => traces.filter((trace) => text.includes(trace));
-  await tap(page, KABIR);
+  await tap(page, KABIRS_LOGIN);
   await sees(page, 'Hello, Kabir');
   await tap(page, 'Card');
   await sees(page, 'Your cards');

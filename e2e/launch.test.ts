@@ -1,22 +1,21 @@
 import type { Page, Route } from '@playwright/test';
 import type { BackendControl } from '../backend/control/createControl.ts';
 import { expect, test } from './fixtures.ts';
-import { openProfile } from './paying.ts';
+import {
+  ASHA,
+  fetchesOf,
+  KABIR,
+  openLink,
+  openProfile,
+  pressBack,
+  sees,
+  setNetwork,
+  signIn,
+  tap,
+} from './page.ts';
 import { nextSession, storedTexts } from './storedTexts.ts';
 
-const ASHA = '9000000001';
-const KABIR = '9000000002';
-
-const tap = (page: Page, text: string) => page.getByText(text, { exact: true }).last().click();
-const sees = (page: Page, text: string) =>
-  expect(page.getByText(text, { exact: true }).last()).toBeInViewport();
-
-async function signIn(page: Page, mobileNumber: string) {
-  await page.goto('/app/');
-  await tap(page, `Continue as ${mobileNumber}`);
-}
-
-/** Starts the app for a link, with a user who is signed in. */
+/** Signs Asha in, and starts the app again by a link. */
 async function startByLink(page: Page, link: string) {
   await signIn(page, ASHA);
   await sees(page, 'Hello, Asha');
@@ -27,7 +26,7 @@ async function startByLink(page: Page, link: string) {
 const userStateCalls = async (control: BackendControl) =>
   (await control.requests()).filter(({ path }) => path === '/1/user/state').length;
 
-test('a new user signs in and looks around', async ({ page }) => {
+test('a user signs in and can open every tab and a bill', async ({ page }) => {
   await signIn(page, ASHA);
   await sees(page, 'Hello, Asha');
   for (const [tab, title] of [
@@ -42,37 +41,42 @@ test('a new user signs in and looks around', async ({ page }) => {
   }
   await tap(page, 'Electricity');
   await sees(page, 'Electricity bill');
-  await page.evaluate(() => window.phone.pressBack());
+  await pressBack(page);
   await sees(page, 'Hello, Asha');
-  await page.evaluate(() => window.phone.pressBack());
+  await pressBack(page);
   await expect(page.getByText(/exit|leave/i).first()).toBeInViewport();
 });
 
-test('a restart lands on the home tab at once, also offline', async ({ page, control }) => {
+test('a restart opens the home tab without asking who the user is, even offline', async ({
+  page,
+  control,
+}) => {
   await signIn(page, ASHA);
   await sees(page, 'Hello, Asha');
   await control.clearRequests();
-  await page.evaluate(() => window.phone.modules.Connectivity.change({ network: 'offline' }));
   await page.reload();
   await sees(page, 'Hello, Asha');
+  await expect.poll(() => fetchesOf(control, '/homepage')).toBe(1);
   expect(await userStateCalls(control)).toBe(0);
+
+  await setNetwork(page, 'offline');
+  await page.reload();
+  await sees(page, 'Hello, Asha');
 });
 
-test('a link opens its page, at the start and in the running app', async ({ page }) => {
+test('a link opens its page, both at a start and in the running app', async ({ page }) => {
   await startByLink(page, 'kavora://app/demo/one');
   await sees(page, 'Most bills are paid within a few seconds.');
-  await page.evaluate(() =>
-    window.phone.raise('AppLinks', 'url', { url: 'kavora://app/demo/receipt?id=A7' }),
-  );
+  await openLink(page, 'kavora://app/demo/receipt?id=A7');
   await sees(page, 'Paid to City Power');
 });
 
-test('a payment for another app opens the amount page alone', async ({ page }) => {
+test('a payment for another app opens its amount page', async ({ page }) => {
   await startByLink(page, 'upi://pay?pa=meera@kavora&am=20');
   await sees(page, 'Pay ₹20');
 });
 
-test('the app PIN is set, asked for and changed', async ({ page }) => {
+test('the app PIN can be set and changed, and unlocks the app', async ({ page }) => {
   await signIn(page, ASHA);
   await sees(page, 'Hello, Asha');
   await page.evaluate(() => window.phone.modules.DeviceModule.change({ hasBiometrics: false }));
@@ -96,18 +100,18 @@ test('the app PIN is set, asked for and changed', async ({ page }) => {
   await sees(page, 'Hello, Asha');
 });
 
-test('a payment for another app waits for the app PIN', async ({ page }) => {
+test('a payment for another app opens once the app PIN was entered', async ({ page }) => {
   await startWithPin(page, '1234');
-  await page.evaluate(() =>
-    window.phone.raise('AppLinks', 'url', { url: 'upi://pay?pa=shop@kavora' }),
-  );
-  await page.evaluate(() => window.phone.pressBack());
+  await openLink(page, 'upi://pay?pa=shop@kavora');
+  await pressBack(page);
   await tap(page, 'NO');
   await enterPin(page, 'App password please', '1234');
   await sees(page, 'UPI ID: shop@kavora');
 });
 
-test('nobody sees home while the page that asks for the app PIN fades in', async ({ page }) => {
+test('the home page stays hidden while the page that asks for the app PIN fades in', async ({
+  page,
+}) => {
   await startWithPin(page, '1234');
   await page.addInitScript(() => {
     const look = () => {
@@ -129,9 +133,7 @@ test('nobody sees home while the page that asks for the app PIN fades in', async
   });
   await page.reload();
   await page.getByText(/shop@kavora/).waitFor();
-  await page.evaluate(() =>
-    window.phone.raise('AppLinks', 'url', { url: 'kavora://app/homepage' }),
-  );
+  await openLink(page, 'kavora://app/homepage');
   await sees(page, 'App password please');
   expect(await wasHomeSeen()).toBeUndefined();
   await enterPin(page, 'App password please', '1234');
@@ -139,7 +141,7 @@ test('nobody sees home while the page that asks for the app PIN fades in', async
   await expect.poll(wasHomeSeen).toBe('yes');
 });
 
-/** Sends a code in place of any that was typed before. */
+/** Replaces the code that was typed before, and sends it. */
 async function verify(page: Page, code: string) {
   await page.getByLabel('Digit 4 of 4').click();
   for (const _ of code) {
@@ -149,7 +151,7 @@ async function verify(page: Page, code: string) {
   await tap(page, 'Verify');
 }
 
-test('who has forgotten the app PIN sets another, and lands where the link led', async ({
+test('a user who sets a new app PIN after forgetting the old one gets to the page of the link', async ({
   page,
 }) => {
   await startWithPin(page, '1234');
@@ -166,7 +168,7 @@ test('who has forgotten the app PIN sets another, and lands where the link led',
   await sees(page, 'Pay a bill');
 });
 
-test('who has lost UPI to another phone still unlocks the app, also with a new app PIN', async ({
+test('a user whose UPI was moved to another phone can still unlock the app, and set a new app PIN', async ({
   page,
   browser,
   baseURL,
@@ -183,9 +185,7 @@ test('who has lost UPI to another phone still unlocks the app, also with a new a
   await other.close();
 
   const hasAnswered = page.waitForResponse(/user\/state/);
-  await page.evaluate(() =>
-    window.phone.raise('AppLinks', 'url', { url: 'kavora://app/demo/one' }),
-  );
+  await openLink(page, 'kavora://app/demo/one');
   await hasAnswered;
   await enterPin(page, 'App password please', '1234');
   await sees(page, 'Verify your number');
@@ -201,14 +201,14 @@ test('who has lost UPI to another phone still unlocks the app, also with a new a
   await sees(page, 'Verify your number');
 });
 
-test('a login may show what the app is good for before the home tab', async ({ page }) => {
+test('a login can show a welcome page before the home tab', async ({ page }) => {
   await page.goto('/app/?page=/dev/answers');
   await tap(page, 'Log in, welcome first');
   await tap(page, 'Continue');
   await sees(page, 'Hello, Asha');
 });
 
-test('the phone keeps the app covered until it knows the finger', async ({ page }) => {
+test('the app stays covered until the phone recognises the fingerprint', async ({ page }) => {
   await signIn(page, ASHA);
   await sees(page, 'Hello, Asha');
   await page.evaluate(() => window.phone.modules.DeviceModule.change({ biometricResult: 'ASK' }));
@@ -219,9 +219,9 @@ test('the phone keeps the app covered until it knows the finger', async ({ page 
   await sees(page, 'Hello, Asha');
 });
 
-/** What may go wrong between the server's answer to a logout and the end of the clean-up. */
+/** The faults that can occur between the server's answer to a logout and the end of the clean-up. */
 const troubles = [
-  { name: 'all goes well', begin: () => undefined, isReported: false },
+  { name: 'nothing fails', begin: () => undefined, isReported: false },
   {
     name: 'the network is gone',
     begin: () => window.phone.modules.Connectivity.change({ network: 'offline' }),
@@ -246,7 +246,7 @@ const troubles = [
 ];
 
 for (const { name, begin, isReported } of troubles) {
-  test(`who signs out leaves nothing to the next user: ${name}`, async ({ page }) => {
+  test(`a user who signs out leaves no data to the next one when ${name}`, async ({ page }) => {
     const session = nextSession(page);
     await signIn(page, ASHA);
     const { firstName, lastName, email, accountId, at, rt } = await session;
@@ -258,7 +258,7 @@ for (const { name, begin, isReported } of troubles) {
     await tap(page, 'UPI');
     await openProfile(page);
     await sees(page, 'Asha Rao');
-    // The page is stored after it has been drawn; its help names the account.
+    // The page is stored only after it was drawn. It contains the account's id for the support chat.
     const storedTraces = async () => tracesIn(Object.values(await storedTexts(page)).join());
     await expect.poll(storedTraces).toEqual(['Asha', 'Rao', accountId]);
 
@@ -270,10 +270,8 @@ for (const { name, begin, isReported } of troubles) {
     await page.route(/action\/view/, breakOff, { times: 1 });
     await tap(page, 'Log out');
     await page.waitForFunction(() => window.phone.events.some(({ type }) => type === 'clear'));
-    await page.evaluate(() => {
-      window.phone.modules.Connectivity.change({ network: 'wifi' });
-      window.phone.modules.SecureStorage.change({ isBroken: false });
-    });
+    await setNetwork(page, 'wifi');
+    await page.evaluate(() => window.phone.modules.SecureStorage.change({ isBroken: false }));
     await tap(page, `Continue as ${KABIR}`);
     await sees(page, 'Hello, Kabir');
 
@@ -288,7 +286,7 @@ for (const { name, begin, isReported } of troubles) {
   });
 }
 
-/** Starts the app at its PIN page, on a phone without biometrics. */
+/** Sets an app PIN on a phone without biometrics, and starts the app again, which asks for the PIN. */
 async function startWithPin(page: Page, pin: string) {
   await signIn(page, ASHA);
   await sees(page, 'Hello, Asha');

@@ -1,20 +1,30 @@
 import type { Locator, Page } from '@playwright/test';
 import { expect, test } from './fixtures.ts';
-import { openProfile } from './paying.ts';
+import {
+  answerTo,
+  ASHA,
+  callsOf,
+  holdAnswers,
+  KABIR,
+  openProfile,
+  requestWith,
+  sees,
+  setNetwork,
+  signIn,
+  tap,
+  untilDrawn,
+} from './page.ts';
 
 const HISTORY = '/app/?page=/txn/history_v3';
 const FOOTER = 'These are all your payments.';
-const ASHA = 'Continue as 9000000001';
-const KABIR = 'Continue as 9000000002';
 
-const tap = (page: Page, text: string) => page.getByText(text, { exact: true }).last().click();
-const sees = (page: Page, text: string | RegExp) =>
-  expect(page.getByText(text, { exact: true }).last()).toBeInViewport();
+/** The number of payments that the phone has stored. */
 const stored = (page: Page) => page.evaluate(() => window.phone.countPayments());
-const useNetwork = (page: Page, network: 'offline' | 'wifi') =>
-  page.evaluate((chosen) => window.phone.modules.Connectivity.change({ network: chosen }), network);
 
-/** Rows are recycled, so only their places tell their order. */
+/**
+ * The names of the elements from top to bottom. The list reuses its rows, so their order in the document
+ * says nothing.
+ */
 const fromTheTop = (elements: Locator) =>
   elements.evaluateAll((found) =>
     found
@@ -23,12 +33,12 @@ const fromTheTop = (elements: Locator) =>
       .map(({ element }) => element.ariaLabel ?? element.textContent),
   );
 
-/** As screen readers tell them: "Meera Iyer, ₹350, Success, 24 December ‘26". */
+/** The payments as screen readers say them, as in "Meera Iyer, ₹350, Success, 24 December ‘26". */
 const payments = (page: Page) => fromTheTop(page.getByRole('button', { name: /, .*₹.* ‘\d\d$/ }));
 
 const newest = async (page: Page) => (await payments(page))[0];
 
-/** Scrolls to the server's footer, and gives all payments and months on the way. */
+/** Scrolls to the server's footer. Returns all payments and months that have come into view. */
 async function scrollToEnd(page: Page): Promise<{ all: string[]; months: string[] }> {
   const all = new Set<string>();
   const months = new Set<string>();
@@ -44,11 +54,10 @@ async function scrollToEnd(page: Page): Promise<{ all: string[]; months: string[
   return { all: [...all], months: [...months] };
 }
 
-test('a new phone lists every payment below its month, and keeps them for a start without network', async ({
+test('a new phone lists every payment below its month, and still has them without a network', async ({
   page,
 }) => {
-  await page.goto('/app/');
-  await tap(page, ASHA);
+  await signIn(page, ASHA);
   await tap(page, 'History');
   const { all, months } = await scrollToEnd(page);
   expect(all).toHaveLength(200);
@@ -58,13 +67,13 @@ test('a new phone lists every payment below its month, and keeps them for a star
   ]);
   expect(await stored(page)).toBe(200);
 
-  await useNetwork(page, 'offline');
+  await setNetwork(page, 'offline');
   await page.reload();
   await tap(page, 'History');
   await expect.poll(async () => (await payments(page)).slice(0, 20)).toEqual(all.slice(0, 20));
 });
 
-test('a new payment comes on top, and open ones settle where they stand', async ({
+test('a new payment appears at the top, and pending payments settle in their places', async ({
   page,
   control,
 }) => {
@@ -79,9 +88,11 @@ test('a new payment comes on top, and open ones settle where they stand', async 
   await expect.poll(() => newest(page)).toMatch(/^Meera Iyer, \+₹250, Success, /);
 });
 
-test('who comes back after many payments finds them all', async ({ page, control }) => {
-  await page.goto('/app/');
-  await tap(page, ASHA);
+test('all payments that were made in the meantime are listed when the user comes back', async ({
+  page,
+  control,
+}) => {
+  await signIn(page, ASHA);
   await tap(page, 'History');
   await expect.poll(() => newest(page)).toMatch(/^Meera Iyer, /);
   await tap(page, 'UPI');
@@ -97,7 +108,7 @@ test('who comes back after many payments finds them all', async ({ page, control
   ]);
 });
 
-test('an old payment stored alone, failed calls and sudden ends leave no gap', async ({
+test('the list has no gap after an old payment was stored alone, calls have failed and the app was killed', async ({
   page,
   control,
 }) => {
@@ -112,8 +123,11 @@ test('an old payment stored alone, failed calls and sudden ends leave no gap', a
     status: 500,
   } as const;
   await control.addRule(failing);
+  const failure = answerTo(page, 'KVUPI__TRANSACTION');
   await page.goto(HISTORY);
   await expect.poll(() => newest(page)).toMatch(/^Old Landlord, /);
+  await failure;
+  await untilDrawn(page);
   await expect(page.getByText(FOOTER)).toHaveCount(0);
   await control.clearRules();
   await expect.poll(() => newest(page)).toMatch(/^Meera Iyer, /);
@@ -124,31 +138,39 @@ test('an old payment stored alone, failed calls and sudden ends leave no gap', a
     await page.reload();
   }
   await control.addRule(failing);
+  await control.clearRequests();
   const end = scrollToEnd(page);
-  await page.waitForTimeout(2000);
+  await expect.poll(() => callsOf(control, failing.action)).not.toEqual([]);
   await control.clearRules();
   const { all } = await end;
   expect(all).toHaveLength(200);
   expect(await stored(page)).toBe(200);
 });
 
-test('an answer that comes after its user has left is nobody’s', async ({ page, control }) => {
-  await control.addRule({
-    asksFor: 'KVUPI__TRANSACTION',
-    action: 'SYNC_DATA_REQUEST',
-    delay: 4000,
+test('payments that arrive after their user has signed out are not stored for the next user', async ({
+  page,
+  control,
+}) => {
+  // The app asks for new payments every half second, in place of every ten seconds.
+  await control.setRemoteConfig({
+    transaction_ledger_config: JSON.stringify({ pollingIntervalMillis: 500 }),
   });
-  await page.goto('/app/');
-  await tap(page, ASHA);
+  const letAshasPaymentsCome = await holdAnswers(page, 'KVUPI__TRANSACTION');
+  const isAsked = requestWith(page, 'KVUPI__TRANSACTION');
+  await signIn(page, ASHA);
   await tap(page, 'History');
+  await isAsked;
   await tap(page, 'UPI');
   await openProfile(page);
   await tap(page, 'Log out');
-  await control.clearRules();
-  await tap(page, KABIR);
+  // The requests of the next user are answered at once.
+  await page.route('**/api/**', (route) => route.continue());
+  await tap(page, `Continue as ${KABIR}`);
   await tap(page, 'History');
   await sees(page, 'No transactions yet!');
-  await page.waitForTimeout(4000);
+  await letAshasPaymentsCome();
   await sees(page, 'No transactions yet!');
-  expect(await stored(page)).toBe(0);
+  await control.changeLedger('Meera pays ₹250');
+  await expect.poll(() => newest(page)).toMatch(/^Meera Iyer, \+₹250, /);
+  expect(await stored(page)).toBe(1);
 });

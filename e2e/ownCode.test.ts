@@ -1,19 +1,20 @@
 import decodeQR from 'qr/decode.js';
 import sharp from 'sharp';
 import { expect, test } from './fixtures.ts';
+import { press, takeSharedPicture } from './page.ts';
 
-test('what is shared of the own code can be read, as often as it is shared', async ({ page }) => {
+test('the user’s own code can be shared several times, and the picture can be scanned', async ({
+  page,
+}) => {
   await page.goto('/app/?page=/upi/my_qr?amount=250');
-  const sheet = page.getByRole('dialog', { name: 'Share sheet' });
   for (let times = 0; times < 2; times++) {
-    await page.getByRole('button', { name: 'Share QR code' }).click();
-    const address = (await sheet.getByAltText('Picture').getAttribute('src')) ?? '';
-    expect(await readCode(address)).toBe('upi://pay?pa=9000000001@kavora&pn=Asha%20Rao&am=250.00');
-    await sheet.getByRole('button', { name: 'Close' }).click();
+    await press(page, 'Share QR code');
+    const code = await readCode(await takeSharedPicture(page));
+    expect(code).toBe('upi://pay?pa=9000000001@kavora&pn=Asha%20Rao&am=250.00');
   }
 });
 
-test('iOS leads to its settings when photos are blocked', async ({ page }) => {
+test('on iOS the app offers the settings if it may not save photos', async ({ page }) => {
   await page.goto('/app/?page=/upi/my_qr&system=ios');
   const download = page.getByRole('button', { name: 'Download QR code' });
   await expect(download).toBeVisible();
@@ -30,8 +31,7 @@ test('iOS leads to its settings when photos are blocked', async ({ page }) => {
   await expect(download).toBeVisible();
 });
 
-async function readCode(address: string): Promise<string> {
-  const picture = Buffer.from(address.split(',')[1] ?? '', 'base64');
+async function readCode(picture: Buffer): Promise<string> {
   const { data, info } = await sharp(picture)
     .ensureAlpha()
     .raw()

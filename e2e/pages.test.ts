@@ -1,35 +1,30 @@
 import type { Page } from '@playwright/test';
-import type { BackendControl } from '../backend/control/createControl.ts';
 import { expect, test } from './fixtures.ts';
-import { tapQuickly } from './touch.ts';
+import { ASHA, fetchesOf, holdAnswers, pressBack, sees, setNetwork, signIn } from './page.ts';
+import { dragMouse, scrollTo, tapQuickly } from './touch.ts';
 
 const startPage = (page: Page) => page.getByText('Every page that this server knows');
-const pressBack = (page: Page) => page.evaluate(() => window.phone.pressBack());
 
-function changeNetwork(page: Page, network: 'offline' | 'wifi') {
-  return page.evaluate(
-    (value) => window.phone.modules.Connectivity.change({ network: value }),
-    network,
-  );
-}
-
-/** How often the backend was asked for a page. */
-async function fetchesOf(control: BackendControl, url: string): Promise<number> {
-  const requests = await control.requests();
-  return requests.filter(({ body }) => (body as { pageUri?: string })?.pageUri === url).length;
-}
-
-test('while a page comes, the one before it takes no taps', async ({ page }) => {
+test('while a page is being opened, the page before it takes no taps', async ({
+  page,
+  control,
+}) => {
   await page.goto('/app/?page=/dev/recharge');
   await tapQuickly(page, ['Ravi Menon', 'UPI Lite']);
   await expect(page.getByText('Airtel, Karnataka').first()).toBeInViewport();
-  await page.waitForTimeout(500);
   await pressBack(page);
   await expect(page.getByText('His plans')).toBeInViewport();
+  // The return fetches the first page again. If the second tap had counted, its page would have been
+  // fetched before that.
+  await expect.poll(() => fetchesOf(control, '/dev/recharge')).toBe(2);
+  expect(await fetchesOf(control, '/upi_lite/management')).toBe(0);
 });
 
 for (const system of ['android', 'ios']) {
-  test(`taps lead from page to page, and back, on ${system}`, async ({ page, control }) => {
+  test(`taps open one page after the other, and the back button returns, on ${system}`, async ({
+    page,
+    control,
+  }) => {
     await page.goto(`/app/?page=/dev/start&system=${system}`);
     await page.getByText('Two pages').click();
     await page.getByText('See your last bill').click();
@@ -46,14 +41,10 @@ for (const system of ['android', 'ios']) {
   });
 }
 
-test('a page that was scrolled stays where it was', async ({ page }) => {
+test('a scrolled page is in the same place when the user comes back to it', async ({ page }) => {
   await page.goto('/app/?page=/demo/long');
   const link = page.getByText('All payments of week 8', { exact: true });
-  await expect(async () => {
-    await page.mouse.move(180, 400);
-    await page.mouse.wheel(0, 300);
-    await expect(link).toBeInViewport({ timeout: 200 });
-  }).toPass();
+  await scrollTo(page, link, 300);
   await expect(page.getByText('Payments by week')).toBeInViewport();
   await link.click();
   await expect(page.getByText('Pay a bill')).toBeInViewport();
@@ -61,7 +52,7 @@ test('a page that was scrolled stays where it was', async ({ page }) => {
   await expect(link).toBeInViewport();
 });
 
-test('a tab shows its own slots', async ({ page }) => {
+test('each tab shows its own part of the page', async ({ page }) => {
   await page.goto('/app/?page=/demo/tabs');
   await expect(page.getByText('Kabir Sen')).toBeVisible();
   await page.getByText('Sent', { exact: true }).click();
@@ -69,7 +60,7 @@ test('a tab shows its own slots', async ({ page }) => {
   await expect(page.getByText('Kabir Sen')).toBeHidden();
 });
 
-test('a sheet stands over its page until it is closed', async ({ page }) => {
+test('a sheet covers its page until it is closed', async ({ page }) => {
   const opener = page.getByText('Sheet', { exact: true });
   const question = page.getByText('Pay ₹350 to Meera?');
   const closings = [() => page.getByText('Not now').click(), () => pressBack(page)];
@@ -84,21 +75,18 @@ test('a sheet stands over its page until it is closed', async ({ page }) => {
   }
 });
 
-test('a pull at the top fetches the page again', async ({ page, control }) => {
+test('pulling a page down at its top fetches it again', async ({ page, control }) => {
   await page.goto('/app/?page=/demo/one');
   await expect(page.getByText('Pay a bill')).toBeInViewport();
   await control.clearRequests();
   await expect(async () => {
-    await page.mouse.move(180, 200);
-    await page.mouse.down();
-    await page.mouse.move(180, 450, { steps: 10 });
-    await page.mouse.up();
+    await dragMouse(page, { x: 180, y: 200 }, { y: 250 }, { steps: 10 });
     await expect.poll(() => fetchesOf(control, '/demo/one'), { timeout: 2000 }).toBeGreaterThan(0);
   }).toPass();
   await expect(page.getByText('Pay a bill')).toBeInViewport();
 });
 
-test('a header hides and shows what stands below it', async ({ page }) => {
+test('a tap on a header folds the content below it away, or unfolds it', async ({ page }) => {
   await page.goto('/app/?page=/demo/collapsible');
   const header = page.getByRole('button', { name: 'Wallet' });
   const content = page.getByText('₹420 for payments without a PIN');
@@ -106,20 +94,20 @@ test('a header hides and shows what stands below it', async ({ page }) => {
   await expect(content).toBeHidden();
   await header.click();
   await expect(content).toBeVisible();
-  // While it slides in, presses don't count.
+  // The header ignores presses while its content slides in.
   await expect(async () => {
     await header.click();
     await expect(content).toBeHidden({ timeout: 1000 });
   }).toPass();
 });
 
-test('a widget that has no view or no data costs only itself', async ({ page }) => {
+test('a widget without a view or data leaves the rest of its page intact', async ({ page }) => {
   await page.goto('/app/?page=/demo/faults');
   await expect(page.getByText('Three widgets below this line are broken.')).toBeVisible();
   await expect(page.getByText('The page goes on as if nothing had happened.')).toBeVisible();
 });
 
-test('a page that cannot be drawn can be asked for again', async ({ page, control }) => {
+test('a page that can’t be drawn can be fetched again', async ({ page, control }) => {
   await page.goto('/app/?page=/demo/throwing');
   const failure = page.getByText('Something went wrong');
   await expect(failure).toBeInViewport();
@@ -136,7 +124,7 @@ test('a page that cannot be drawn can be asked for again', async ({ page, contro
   await expect(failure).toBeHidden();
 });
 
-test('a home page that cannot be drawn leaves the tabs, and is asked for again', async ({
+test('a home page that can’t be drawn leaves the tabs in place, and can be fetched again', async ({
   page,
   control,
 }) => {
@@ -147,24 +135,20 @@ test('a home page that cannot be drawn leaves the tabs, and is asked for again',
     times: 2,
   });
   const retry = page.getByText('Retry');
-  await page.goto('/app/');
-  await page
-    .getByText(/^Continue as/)
-    .first()
-    .click();
+  await signIn(page, ASHA);
   await expect(retry).toBeInViewport();
 
-  // The restart brings the second broken page, not the copy of the first.
+  // The restart fetches the second broken page, and doesn't open a copy of the first one.
   await page.reload();
   await expect(retry).toBeInViewport();
   await retry.click();
-  await expect(page.getByText('Hello, Asha')).toBeInViewport();
+  await sees(page, 'Hello, Asha');
   await page.reload();
-  await expect(page.getByText('Hello, Asha')).toBeInViewport();
+  await sees(page, 'Hello, Asha');
 });
 
-test('a copy is shown at once, and gives way to a newer page', async ({ page, control }) => {
-  await control.addRule({ page: '/demo/ttl', delay: 2000, pageData: { pageTTL: 0 } });
+test('a stored copy is shown until the fresh page arrives', async ({ page, control }) => {
+  await control.addRule({ page: '/demo/ttl', pageData: { pageTTL: 0 } });
   const clock = page.getByText(/^\d+:\d\d:\d\d/);
   await page.goto('/app/?page=/dev/start');
   await page.getByText('Short-lived page').click();
@@ -172,16 +156,18 @@ test('a copy is shown at once, and gives way to a newer page', async ({ page, co
   await pressBack(page);
   await expect(clock).toBeHidden();
 
+  const letFreshPageCome = await holdAnswers(page, '/demo/ttl');
   await page.getByText('Short-lived page').click();
   await expect(clock).toHaveText(first);
+  await letFreshPageCome();
   await expect(clock).not.toHaveText(first);
 });
 
-test('a restart and a lost connection leave the pages that were seen', async ({
+test('pages that were seen open without a request after a restart, and without a network', async ({
   page,
   control,
 }) => {
-  /** Starts the app anew, and tells how often it asked the backend for the page. */
+  /** Starts the app again, and returns how often it has asked the backend for the page. */
   async function fetchesAtStart(): Promise<number> {
     await control.clearRequests();
     await page.goto('/app/?page=/demo/one');
@@ -189,34 +175,36 @@ test('a restart and a lost connection leave the pages that were seen', async ({
     return fetchesOf(control, '/demo/one');
   }
   expect(await fetchesAtStart()).toBe(1);
-  // A restart can come before the page is stored: then the next one finds it.
+  // If the restart comes before the page was stored, the next restart finds it.
   await expect.poll(fetchesAtStart).toBe(0);
 
-  await changeNetwork(page, 'offline');
+  await setNetwork(page, 'offline');
   expect(await fetchesAtStart()).toBe(0);
   await page.getByText('See your last bill').click();
   await expect(page.getByText('Internet is not available')).toBeInViewport();
-  await changeNetwork(page, 'wifi');
+  await setNetwork(page, 'wifi');
   await expect(page.getByText('Bill paid')).toBeInViewport();
   await expect(page.getByText('Internet is not available')).toBeHidden();
 });
 
-test('one receipt never stands in for another', async ({ page, control }) => {
+test('the receipt of one payment is never shown for another payment', async ({ page, control }) => {
   await page.goto('/app/?page=/demo/receipt?id=A7');
   await expect(page.getByText('Paid to City Power')).toBeInViewport();
-  await control.addRule({ page: '/demo/receipt', delay: 1000, status: 500, times: 1 });
+  await control.addRule({ page: '/demo/receipt', status: 500, times: 1 });
+  const letFailureCome = await holdAnswers(page, 'B3');
   await page.getByText('Receipt B3').click();
   await expect(page.getByText('Paid to City Power')).toBeHidden();
+  await letFailureCome();
   await expect(page.getByText('Something went wrong')).toBeInViewport();
   await expect(page.getByText('Paid to City Power')).toBeHidden();
 
   await page.getByText('Retry').click();
   await expect(page.getByText('Paid to Meera Iyer')).toBeInViewport();
   await pressBack(page);
-  await expect(page.getByText('Hello, Asha')).toBeInViewport();
+  await sees(page, 'Hello, Asha');
 });
 
-test('a page that comes too late again gets more time', async ({ page, control }) => {
+test('a page that has timed out twice gets more time', async ({ page, control }) => {
   await control.setRemoteConfig({
     network_timeout_config: JSON.stringify({
       networkRetryValue: { retryEnabled: false, retryCount: 0 },
@@ -229,7 +217,7 @@ test('a page that comes too late again gets more time', async ({ page, control }
     .toContain('FB_REMOTE_CONFIG_FETCH');
   await control.addRule({ page: '/demo/one', delay: 3000 });
   await page.getByText('Two pages').click();
-  // The second try has no more time yet, the third has.
+  // The second attempt has as little time as the first. The third one has enough.
   for (const fetches of [2, 3]) {
     await expect(page.getByText('Low connectivity')).toBeInViewport();
     await page.getByText('Try again').click();

@@ -1,11 +1,12 @@
 import type { Page } from '@playwright/test';
 import { contactField, setPermission, takesTouches } from './contacts.ts';
 import { expect, test } from './fixtures.ts';
-import { openPayees, pressBack, sees, startPayment, submitPin, tap } from './paying.ts';
+import { press, pressBack, sees, tap } from './page.ts';
+import { openPayees, startPayment, submitPin } from './paying.ts';
 
 test.use({ viewport: { width: 360, height: 780 } });
 
-test('who was paid last stands at home and above the contacts, named as in the phone book', async ({
+test('the people who were paid last are shown at home and above the contacts, with their names from the phone book', async ({
   page,
   control,
 }) => {
@@ -36,7 +37,7 @@ test('who was paid last stands at home and above the contacts, named as in the p
   await page.getByText('Meera Iyer', { exact: true }).first().click();
   await sees(page, 'UPI ID: meera@kavora');
 
-  // An amount page readies the ledger for the contacts.
+  // The contacts show the last payments once an amount page has loaded them.
   await openContacts(page);
   await sees(page, 'Recents');
   await tap(page, 'Meera Iyer');
@@ -54,7 +55,7 @@ async function goHome(page: Page) {
   await sees(page, 'Self pay');
 }
 
-/** Some of them stand among the last payments too, further down. */
+/** The people above the last payments, where some of their names appear again. */
 async function peopleAtHome(page: Page): Promise<string[]> {
   const names = /^(Self pay|Naina Sethi|Om Puri|Tara Bose|Ravi Menon|Meera Iyer|Last payments)$/;
   const texts = await page.getByText(names).allTextContents();
@@ -63,5 +64,5 @@ async function peopleAtHome(page: Page): Promise<string[]> {
 
 async function openContacts(page: Page) {
   await page.goto('/app/?page=/dev/contacts');
-  await page.getByRole('button', { name: 'Pay a contact /txn/contacts' }).click();
+  await press(page, 'Pay a contact /txn/contacts');
 }

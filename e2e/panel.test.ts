@@ -1,11 +1,11 @@
-import type { FrameLocator, Page } from '@playwright/test';
+import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures.ts';
+import { ASHA, tap } from './page.ts';
 
-// The window that a browser has on a small laptop.
+// This is the size of a browser window on a small laptop.
 test.use({ viewport: { width: 1280, height: 620 }, isMobile: false, hasTouch: false });
 
 const app = (page: Page) => page.frameLocator('#app');
-const tap = (frame: FrameLocator, name: string) => frame.getByText(name, { exact: true }).click();
 const section = (page: Page, title: string) =>
   page.locator('section').filter({ has: page.getByRole('heading', { name: title, exact: true }) });
 
@@ -24,13 +24,13 @@ test('a push reaches a user who has just signed up', async ({ page }) => {
   await expect(push).toContainText('Something new');
 });
 
-test('the whole phone fits the window, sees codes and offers the update of its store', async ({
+test('the phone fits into the window, can be shown a code, and offers an update of the app', async ({
   page,
 }) => {
   await page.goto('/');
   await expect(page.locator('iframe')).toBeInViewport({ ratio: 1 });
   await expect(page.getByRole('button', { name: 'Factory reset' })).toBeInViewport({ ratio: 1 });
-  await tap(app(page), 'Continue as 9000000001');
+  await tap(app(page), `Continue as ${ASHA}`);
   await expect(app(page).getByText('Hello, Asha')).toBeVisible();
   await page.getByLabel('Has an update').check();
   await page.getByRole('button', { name: 'Restart app' }).click();

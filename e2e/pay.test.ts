@@ -1,22 +1,13 @@
 import type { Page } from '@playwright/test';
 import type { BackendControl } from '../backend/control/createControl.ts';
 import { expect, test } from './fixtures.ts';
-import {
-  amountField,
-  callsOf,
-  openPayees,
-  payButton,
-  payer,
-  pinPage,
-  pressBack,
-  sees,
-  tap,
-} from './paying.ts';
+import { ASHA, callsOf, holdAnswers, pressBack, sees, signIn, tap } from './page.ts';
+import { amountField, openPayees, payButton, payer, pinPage } from './paying.ts';
 
 const noteField = (page: Page) => page.getByPlaceholder('Add a note').last();
 const account = (page: Page, name: string) => page.getByRole('radio', { name }).last();
 
-/** What the one payment starts with that was begun since the last look. */
+/** Checks that exactly one payment has begun since the last check, and returns its parameters. */
 async function startedPayment(control: BackendControl): Promise<unknown> {
   const starts = () => callsOf(control, 'KVUPI__SEND_MONEY_INIT_V2');
   await expect.poll(starts).toHaveLength(1);
@@ -25,7 +16,7 @@ async function startedPayment(control: BackendControl): Promise<unknown> {
   return start;
 }
 
-test('an amount is typed where the caret stands, and paid from the account that is named', async ({
+test('digits are inserted at the caret, and the amount is paid from the account that the page names', async ({
   page,
   control,
 }) => {
@@ -54,11 +45,11 @@ test('an amount is typed where the caret stands, and paid from the account that 
   await expect(pinPage(page)).toBeVisible();
   await pressBack(page);
   await expect(amountField(page)).toHaveValue('500');
-  // A filled field has no placeholder that could name it.
+  // The placeholder, which names the field, is gone once it has a text.
   await expect(page.getByRole('textbox').last()).toHaveValue('rent');
 });
 
-test('two quick taps are one payment, on the page and in the choice of an account', async ({
+test('two quick taps begin one payment, both on the amount page and in the choice of an account', async ({
   page,
   control,
 }) => {
@@ -78,7 +69,7 @@ test('two quick taps are one payment, on the page and in the choice of an accoun
   await startedPayment(control);
 });
 
-test('an account is linked on the way, and can pay', async ({ page }) => {
+test('an account can be linked during a payment, and then pays it', async ({ page }) => {
   await openPayees(page);
   await tap(page, 'Meera Iyer');
   await amountField(page).fill('500');
@@ -92,7 +83,7 @@ test('an account is linked on the way, and can pay', async ({ page }) => {
   await expect(pinPage(page)).toBeVisible();
 });
 
-test('the wallet pays what it can, and any other account that is chosen', async ({
+test('the wallet pays small amounts, unless the user chooses another account', async ({
   page,
   control,
 }) => {
@@ -118,40 +109,31 @@ test('the wallet pays what it can, and any other account that is chosen', async 
   expect(await startedPayment(control)).toMatchObject({ selectedBankAccountId: 'B1|LRN1' });
 });
 
-test.describe('while the choice of an account is open, the first bank fails', () => {
+test.describe('if the bank of the first account fails while the user chooses an account', () => {
   test.beforeEach(async ({ page }) => {
     await openPayees(page);
     await tap(page, 'Changing Times');
     await amountField(page).fill('100');
     await expect(payer(page)).toHaveAccessibleName('Pay from State Bank of India XX1001');
-    // From then on the server tells of the failure, and the app asks it.
+    // A second after this payee's amount page was opened, the server begins to report that the user's first
+    // bank fails. Nothing on the screen shows that moment.
     await page.waitForTimeout(1500);
   });
 
-  /** The server's answer about the accounts waits for this. */
-  async function holdAccounts(page: Page): Promise<() => void> {
-    const { promise, resolve } = Promise.withResolvers<void>();
-    await page.route('**/action/view', async (route) => {
-      await promise;
-      await route.continue();
-    });
-    return resolve;
-  }
-
-  test('the next one is marked', async ({ page }) => {
-    const release = await holdAccounts(page);
+  test('the next account is selected', async ({ page }) => {
+    const letAccountsCome = await holdAnswers(page, 'SYNC_DATA_REQUEST');
     await payer(page).click();
     await expect(account(page, 'State Bank of India')).toBeChecked();
-    release();
+    await letAccountsCome();
     await expect(account(page, 'HDFC Bank')).toBeChecked();
     await expect(account(page, 'State Bank of India')).toBeDisabled();
   });
 
-  test('what the user has tapped stays marked', async ({ page }) => {
-    const release = await holdAccounts(page);
+  test('the account that the user has tapped stays selected', async ({ page }) => {
+    const letAccountsCome = await holdAnswers(page, 'SYNC_DATA_REQUEST');
     await payer(page).click();
     await account(page, 'Bank of India XX1008').click();
-    release();
+    await letAccountsCome();
     await expect(account(page, 'State Bank of India')).toBeDisabled();
     await expect(account(page, 'Bank of India XX1008')).toBeChecked();
   });
@@ -168,12 +150,11 @@ test.describe('a scanned code', () => {
   }
 
   test.beforeEach(async ({ page }) => {
-    await page.goto('/app/');
-    await tap(page, 'Continue as 9000000001');
+    await signIn(page, ASHA);
     await sees(page, 'Hello, Asha');
   });
 
-  test('fixes the amount and the note, unless it names the least amount', async ({ page }) => {
+  test('fixes the amount and the note, unless it names a minimum amount', async ({ page }) => {
     const code = 'upi://pay?pa=grocer@kavora&pn=GREEN%20GROCER&mc=5411&am=350&tn=Order%207';
     await scan(page, code);
     await expect(amountField(page)).toHaveValue('350');
@@ -187,18 +168,18 @@ test.describe('a scanned code', () => {
     await sees(page, 'Amount cannot be more than ₹350.00');
   });
 
-  test('of a risky category is paid only once the server knows the payee', async ({
+  test('of a risky category can be paid only after the server has identified the payee', async ({
     page,
-    control,
   }) => {
-    await control.addRule({ page: '/txn/amt/v3', delay: 2000 });
+    const letPayeeCome = await holdAnswers(page, '/txn/amt/v3');
     await scan(page, 'upi://pay?pa=broker@kavora&mc=6211&am=10');
     await expect(amountField(page)).toHaveValue('10');
     await expect(payButton(page)).toHaveCount(0);
+    await letPayeeCome();
     await expect(payButton(page)).toBeEnabled();
   });
 
-  test('without a payee leads home', async ({ page }) => {
+  test('without a payee is refused, and the user stays at home', async ({ page }) => {
     await scan(page, 'upi://pay?am=350');
     await sees(page, 'Invalid QR');
     await tap(page, 'Retry');

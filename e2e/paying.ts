@@ -1,29 +1,20 @@
 import type { Page } from '@playwright/test';
-import type { BackendControl } from '../backend/control/createControl.ts';
-import type { PageFetchRequest } from '../src/network/wire/page.ts';
 import { expect } from './fixtures.ts';
-
-export const tap = (page: Page, name: string) =>
-  page.getByText(name, { exact: true }).last().click();
-export const sees = (page: Page, text: string) =>
-  expect(page.getByText(text, { exact: true }).last()).toBeInViewport();
-/** From home. */
-export const openProfile = (page: Page) =>
-  page.getByRole('button', { name: 'Profile', exact: true }).last().click();
-export const pressBack = (page: Page) => page.evaluate(() => window.phone.pressBack());
+import { sees, tap } from './page.ts';
 
 export const amountField = (page: Page) => page.getByLabel('Amount in rupees').last();
 export const payButton = (page: Page) => page.getByRole('button', { name: /^Pay ₹/ }).last();
-/** Which account the amount page names. */
+/** The card of the account that will pay, on the amount page. */
 export const payer = (page: Page) => page.getByRole('button', { name: /^Pay from/ }).last();
 export const pinPage = (page: Page) => page.getByRole('dialog', { name: 'UPI PIN page' });
 
+/** Opens the list of sample payees. A query such as `&wallet=800` gives the user a UPI Lite wallet. */
 export async function openPayees(page: Page, query = '') {
   await page.goto(`/app/?page=/dev/pay${query}`);
   await sees(page, 'Green Grocer');
 }
 
-/** Types an amount for a payee of the list, and goes on to the PIN page. */
+/** Chooses a payee of the open list, types an amount, and goes on to the page for the UPI PIN. */
 export async function startPayment(page: Page, payee: string, amount: string) {
   await tap(page, payee);
   await amountField(page).fill(amount);
@@ -37,7 +28,7 @@ export async function submitPin(page: Page, pin = '123456') {
   await pinPage(page).getByRole('button', { name: 'Submit' }).click();
 }
 
-/** Sets a new PIN with the keys of the page. The first repetition is wrong, so both are typed again. */
+/** Sets a new UPI PIN by the keys of its page. The first repetition is wrong, so both are typed again. */
 export async function setPin(page: Page, pin: string) {
   const press = async (digits: string) => {
     for (const digit of digits) {
@@ -50,23 +41,4 @@ export async function setPin(page: Page, pin: string) {
   await expect(pinPage(page).getByRole('button', { name: 'Submit' })).toBeDisabled();
   await press(pin + pin);
   await pinPage(page).getByRole('button', { name: 'Submit' }).click();
-}
-
-/** The calls of an action since the last clearing, as the backend got them. */
-export async function callsOf(control: BackendControl, type: string) {
-  const calls = (await control.requests()).map(({ body, headers }) => ({
-    id: headers['x-request-id'],
-    ...(body as PostedAction | undefined)?.actionRequestContext,
-  }));
-  return calls.filter((call) => call.type === type);
-}
-
-/** How often the app has asked for a page since the last clearing. */
-export async function countFetches(control: BackendControl, pageUri: string) {
-  const bodies = (await control.requests()).map(({ body }) => body as PageFetchRequest | undefined);
-  return bodies.filter((body) => body?.pageUri === pageUri).length;
-}
-
-interface PostedAction {
-  actionRequestContext?: { type?: string; [parameter: string]: unknown };
 }

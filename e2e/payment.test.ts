@@ -2,22 +2,22 @@ import type { Page } from '@playwright/test';
 import type { BackendControl } from '../backend/control/createControl.ts';
 import { faultAt } from '../backend/panel/page/paymentFaults.ts';
 import { expect, test } from './fixtures.ts';
+import { callsOf, holdAnswers, pressBack, sees, setNetwork, tap } from './page.ts';
 import {
   amountField,
-  callsOf,
   openPayees,
   payButton,
   pinPage,
-  pressBack,
-  sees,
   setPin,
   startPayment,
   submitPin,
-  tap,
 } from './paying.ts';
 import { typeWithThumbs } from './touch.ts';
 
-/** Whom money went to, in rupees. Whatever has happened, none is lost and none was taken twice. */
+/**
+ * The payees that have received money, and how many rupees. Also checks that no money was lost, and that
+ * no payment was taken twice.
+ */
 async function movements(control: BackendControl) {
   const { accounts, movements } = await control.ledger();
   expect(accounts.reduce((sum, { balance }) => sum + balance, 0)).toBe(0);
@@ -28,24 +28,25 @@ async function movements(control: BackendControl) {
 const toMeera = ['meera@kavora', 600];
 
 async function seesReceipt(page: Page, payee = 'Meera Iyer', title = 'Paid to') {
-  // A copy lies beside the screen until the receipt shrinks.
+  // A copy of the receipt lies off the screen until the receipt shrinks.
   const shown = page.locator(':not([aria-hidden=true] *)');
   for (const text of [title, payee]) {
     await expect(shown.and(page.getByText(text, { exact: true })).last()).toBeInViewport();
   }
 }
 
-test('a payment shows that it is under way, ends on its receipt and leads home', async ({
+test('a payment shows its progress, then its receipt, from which the back key leads home', async ({
   page,
   control,
 }) => {
   await openPayees(page);
   await startPayment(page, 'Meera Iyer', '600');
-  await control.addRule({ action: 'KVUPI__SEND_MONEY', delay: 1000 });
+  const letAnswerCome = await holdAnswers(page, '"KVUPI__SEND_MONEY"');
   await submitPin(page);
   await sees(page, 'Payment in process');
   await sees(page, 'to Meera Iyer');
   await sees(page, '₹600');
+  await letAnswerCome();
   await seesReceipt(page);
   expect(await movements(control)).toEqual([toMeera]);
   const sounds = () => page.evaluate(() => window.phone.calls('SoundPlayer', 'play').length);
@@ -59,7 +60,7 @@ test('a payment shows that it is under way, ends on its receipt and leads home',
   await sees(page, 'Hello, Asha');
 });
 
-test('whoever is led back to the amount has paid nothing, and can try again', async ({
+test('a payment that ends before the UPI PIN takes no money, and can be tried again', async ({
   page,
   control,
 }) => {
@@ -100,13 +101,13 @@ test('whoever is led back to the amount has paid nothing, and can try again', as
   expect(await movements(control)).toEqual([toMeera]);
 });
 
-test.describe('a payment of which the app can’t know whether it went through', () => {
+test.describe('a payment whose outcome the app can’t know', () => {
   for (const [fault, before] of [
     ['500', []],
     ['Done, then 500', [toMeera]],
     ['Always lost', [toMeera]],
   ] as const) {
-    test(`${fault}: it is pending, and asking again pays it once`, async ({ page, control }) => {
+    test(`is pending, and a refresh pays it once: ${fault}`, async ({ page, control }) => {
       await openPayees(page);
       await startPayment(page, 'Meera Iyer', '600');
       await control.addRule(faultAt('Pay', fault));
@@ -123,25 +124,23 @@ test.describe('a payment of which the app can’t know whether it went through',
     });
   }
 
-  test('without a network it waits for one', async ({ page, control }) => {
-    const useNetwork = (network: 'offline' | 'wifi') =>
-      page.evaluate(
-        (chosen) => window.phone.modules.Connectivity.change({ network: chosen }),
-        network,
-      );
+  test('is pending without a network, and can be sent once there is one', async ({
+    page,
+    control,
+  }) => {
     await openPayees(page);
     await startPayment(page, 'Meera Iyer', '600');
-    await useNetwork('offline');
+    await setNetwork(page, 'offline');
     await submitPin(page);
     await sees(page, 'Payment pending');
     expect(await movements(control)).toEqual([]);
-    await useNetwork('wifi');
+    await setNetwork(page, 'wifi');
     await tap(page, 'Refresh');
     await seesReceipt(page);
     expect(await movements(control)).toEqual([toMeera]);
   });
 
-  test('restarted, the app opens at home, and the history lists it once', async ({
+  test('is in the history once after a restart, which opens the home page', async ({
     page,
     control,
   }) => {
@@ -158,13 +157,13 @@ test.describe('a payment of which the app can’t know whether it went through',
   });
 });
 
-test('an answer that got lost on its way is asked for again, and so is the receipt', async ({
+test('a lost answer is requested again without paying twice, and so is the receipt', async ({
   page,
   control,
 }) => {
   await openPayees(page);
   await startPayment(page, 'Meera Iyer', '600');
-  // The browser repeats the first one by itself.
+  // The browser repeats the first lost request by itself, so the app only notices the second one.
   await control.addRule({ ...faultAt('Pay', 'Lost'), times: 2 });
   await control.addRule(faultAt('Receipt', '500'));
   await submitPin(page);
@@ -175,7 +174,10 @@ test('an answer that got lost on its way is asked for again, and so is the recei
   expect(new Set(ids).size).toBe(1);
 });
 
-test('a slow bank is waited for, also by who goes home meanwhile', async ({ page, control }) => {
+test('a payment to a slow bank is completed, even if the user goes home in the meantime', async ({
+  page,
+  control,
+}) => {
   await openPayees(page);
   await startPayment(page, 'Slow Bank', '600');
   await submitPin(page);
@@ -201,7 +203,7 @@ test('a slow bank is waited for, also by who goes home meanwhile', async ({ page
   await sees(page, 'Their bank has sent the money back');
 });
 
-test('a payment with a wrong PIN is declined, and trying again pays once', async ({
+test('a payment with a wrong UPI PIN is declined, and trying again pays once', async ({
   page,
   control,
 }) => {
@@ -216,7 +218,7 @@ test('a payment with a wrong PIN is declined, and trying again pays once', async
   expect(await movements(control)).toEqual([toMeera]);
 });
 
-test('an account without a UPI PIN gets one, and the bank’s OTP again', async ({
+test('a UPI PIN can be set for an account, and the bank can send its OTP again', async ({
   page,
   control,
 }) => {
@@ -241,7 +243,7 @@ test('a UPI PIN can be typed with two thumbs', async ({ page }) => {
   await expect(pinPage(page).getByLabel('UPI PIN')).toHaveValue('123456');
 });
 
-test('a reward is waited for and celebrated, then shown', async ({ page }) => {
+test('redeeming a reward ends on a page that shows what the user has won', async ({ page }) => {
   await openPayees(page);
   await tap(page, 'Redeem a reward');
   await sees(page, 'You won ₹35');

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures.ts';
+import { pressBack, tap } from './page.ts';
 import { dragFinger, tapTwice } from './touch.ts';
 
 const field = (page: Page) => page.getByPlaceholder('Search by amount or validity');
@@ -10,12 +11,12 @@ const topOf = async (page: Page) => (await field(page).boundingBox())?.y ?? 0;
 const isChosen = (page: Page, name: string) =>
   expect(category(page, name)).toHaveAttribute('aria-selected', 'true');
 
-/** Of the header that gives way to the plans. */
+/** The height of the header, which moves away to make room for the plans. */
 const HEIGHT = 102;
 
 async function open(page: Page) {
   await page.goto('/app/?page=/dev/recharge');
-  await page.getByText('Ravi Menon', { exact: true }).click();
+  await tap(page, 'Ravi Menon');
   await isChosen(page, 'Popular');
 }
 
@@ -23,7 +24,7 @@ for (const [kind, press] of [
   ['mouse', 'click'],
   ['finger', 'tap'],
 ] as const) {
-  test(`a search covers all plans, and a ${kind} opens the plan that it presses`, async ({
+  test(`a search covers the plans of all categories, and a ${kind} opens the plan that it presses`, async ({
     page,
   }) => {
     await open(page);
@@ -36,14 +37,14 @@ for (const [kind, press] of [
     await expect(category(page, 'Data')).toBeHidden();
     await expect(page.getByText('Discontinued').first()).toBeVisible();
 
-    // Far down: a list that lost its place would take the link away from under the press.
+    // This plan is far down, because a list that lost its place would move it away during the press.
     await details(page).last().scrollIntoViewIfNeeded();
     const name = (await details(page).last().getAttribute('aria-label')) ?? '';
     const link = page.getByRole('button', { name, exact: true }).first();
     await (kind === 'mouse' ? link.click({ delay: 150 }) : link.tap());
     const price = /₹\d+/.exec(name)?.[0];
     await expect(page.getByText(`Recharge ${price}`, { exact: true })).toBeVisible();
-    await page.evaluate(() => window.phone.pressBack());
+    await pressBack(page);
     await expect(page.getByText('Plan Details')).toBeHidden();
 
     await page.getByRole('button', { name: 'Clear' })[press]();
@@ -53,13 +54,13 @@ for (const [kind, press] of [
   });
 }
 
-test('each filter can be taken back, and the second tap on "Apply" closes nothing more', async ({
+test('each filter can be removed, and a second tap on "Apply" doesn’t close the page below', async ({
   page,
 }) => {
   await open(page);
   await filterButton(page, 'Filter').press('Enter');
   await expect(page.getByText('Filter by')).toBeInViewport();
-  // The keys begin in the sheet: its handle comes first.
+  // The sheet takes the focus. Its handle comes first, then its categories.
   await page.keyboard.press('Tab');
   await page.keyboard.press('Tab');
   await expect(category(page, 'Amount')).toBeFocused();
@@ -80,7 +81,7 @@ test('each filter can be taken back, and the second tap on "Apply" closes nothin
   await expect(filterButton(page, 'Filter')).toBeVisible();
 });
 
-test('the header gives way to the plans, and is back with the first plan of a category', async ({
+test('the header moves away while the plans are scrolled, and returns with another category', async ({
   page,
 }) => {
   await open(page);
@@ -90,7 +91,7 @@ test('the header gives way to the plans, and is back with the first plan of a ca
   await details(page).first().tap({ trial: true }); // waits until the plans take touches
   await dragFinger(page, { x: 180, y: 700 }, { y: -400 });
   await expect.poll(() => topOf(page)).toBe(top - HEIGHT);
-  // What can't be seen isn't read out either.
+  // Screen readers must skip the header while it can't be seen.
   await expect(change).toHaveCount(0);
 
   await category(page, 'Roaming').press('Space');
@@ -100,7 +101,7 @@ test('the header gives way to the plans, and is back with the first plan of a ca
   await expect(change).toBeVisible();
 });
 
-test('on a low screen the search bar leaves the whole header in sight', async ({ page }) => {
+test('on a low screen the search bar doesn’t cover the header', async ({ page }) => {
   await page.setViewportSize({ width: 320, height: 568 });
   await open(page);
   const change = await page.getByRole('button', { name: 'Change' }).boundingBox();

@@ -2,19 +2,29 @@ import type { Page } from '@playwright/test';
 import type { BackendControl } from '../backend/control/createControl.ts';
 import type { PushKind } from '../backend/pushes.ts';
 import { expect, test } from './fixtures.ts';
-import { countFetches, openProfile, payButton, pressBack, sees, submitPin, tap } from './paying.ts';
+import {
+  answerTo,
+  ASHA,
+  fetchesOf,
+  KABIR,
+  openProfile,
+  pressBack,
+  sees,
+  tap,
+  untilDrawn,
+} from './page.ts';
+import { payButton, submitPin } from './paying.ts';
 
-const ASHA = '9000000001';
-const KABIR = '9000000002';
 const REQUEST = 'Ravi Menon asks for ₹250';
 
-async function signIn(page: Page, control: BackendControl, mobileNumber: string, name: string) {
+/** Signs in on the login page, and waits until the phone is registered for the user's messages. */
+async function register(page: Page, control: BackendControl, mobileNumber: string, name: string) {
   await tap(page, `Continue as ${mobileNumber}`);
   await sees(page, `Hello, ${name}`);
   await expect.poll(async () => Object.values(await control.phoneOwners())).toEqual([mobileNumber]);
 }
 
-/** Answers whether the phone is the receiver's. */
+/** Sends a message to the phone. Returns false if the phone isn't registered for that user. */
 async function send(page: Page, control: BackendControl, to: string, kind: PushKind) {
   const token = await page.evaluate(() => window.phone.modules.FirebaseMessaging.state.token);
   const message = await control.push({ to, token, kind, url: '/demo/two' });
@@ -29,17 +39,20 @@ const notifications = (page: Page) =>
     window.phone.modules.LocalNotifications.state.shown.map(({ title }) => title),
   );
 
-test('a request for money opens over home, once, and is gone when declined', async ({
+test('a request for money opens over home once, and is gone after it was declined', async ({
   page,
   control,
 }) => {
   await page.goto('/app/');
-  await signIn(page, control, ASHA, 'Asha');
+  await register(page, control, ASHA, 'Asha');
   for (const times of [1, 2]) {
+    const answer = answerTo(page, '/txn/pending_requests');
     await send(page, control, ASHA, 'Asks for money');
-    await expect.poll(() => countFetches(control, '/txn/pending_requests')).toBe(times);
+    await answer;
     await sees(page, REQUEST);
+    expect(await fetchesOf(control, '/txn/pending_requests')).toBe(times);
   }
+  await untilDrawn(page);
   await expect(page.getByText(REQUEST)).toHaveCount(1);
   await tap(page, 'Decline');
   await expect(page.getByText(REQUEST)).toBeHidden();
@@ -47,16 +60,16 @@ test('a request for money opens over home, once, and is gone when declined', asy
   await sees(page, 'Nobody is asking you for money');
 });
 
-test('a request for money is paid from its notification, and is gone from home', async ({
+test('a request for money that was paid from its notification is gone from home', async ({
   page,
   control,
 }) => {
   await control.push({ to: ASHA, token: '', kind: 'Asks for money' });
   await page.goto('/app/');
-  await signIn(page, control, ASHA, 'Asha');
+  await register(page, control, ASHA, 'Asha');
   await sees(page, REQUEST);
   await send(page, control, ASHA, 'Asks for money');
-  await expect.poll(() => countFetches(control, '/txn/pending_requests')).toBe(1);
+  await expect.poll(() => fetchesOf(control, '/txn/pending_requests')).toBe(1);
   await tap(page, 'Pay');
   await sees(page, 'Concert tickets');
   await payButton(page).click();
@@ -68,13 +81,13 @@ test('a request for money is paid from its notification, and is gone from home',
   await expect(page.getByText(REQUEST)).toHaveCount(0);
 });
 
-test('a request that is declined from its notification can’t be paid on the page below', async ({
+test('a request that was declined from its notification can’t be paid on a page that is still open', async ({
   page,
   control,
 }) => {
   await control.push({ to: ASHA, token: '', kind: 'Asks for money' });
   await page.goto('/app/');
-  await signIn(page, control, ASHA, 'Asha');
+  await register(page, control, ASHA, 'Asha');
   await tap(page, 'Pay');
   await expect(payButton(page)).toBeVisible();
   await send(page, control, ASHA, 'Asks for money');
@@ -83,7 +96,7 @@ test('a request that is declined from its notification can’t be paid on the pa
     const [notification] = window.phone.modules.LocalNotifications.state.shown;
     window.phone.openNotification(notification!);
   });
-  // Home, below, has the same button.
+  // The home page below has the same button.
   await page.getByRole('button', { name: 'Decline' }).click();
   await sees(page, 'Requests for money show up here');
   await pressBack(page);
@@ -92,10 +105,10 @@ test('a request that is declined from its notification can’t be paid on the pa
   expect((await control.ledger()).movements).toEqual([]);
 });
 
-for (const way of ['signs out', 'has been signed out by the server']) {
-  test(`who ${way} leaves no messages to the next user`, async ({ page, control }) => {
+for (const way of ['signs out', 'is signed out by the server']) {
+  test(`a user who ${way} leaves no notifications to the next one`, async ({ page, control }) => {
     await page.goto('/app/');
-    await signIn(page, control, ASHA, 'Asha');
+    await register(page, control, ASHA, 'Asha');
     await send(page, control, ASHA, 'A page');
     await expect.poll(() => notifications(page)).toEqual(['Something new']);
     if (way === 'signs out') {
@@ -105,7 +118,7 @@ for (const way of ['signs out', 'has been signed out by the server']) {
       await control.addRule({ status: 401, times: 1 });
       await openProfile(page);
     }
-    await signIn(page, control, KABIR, 'Kabir');
+    await register(page, control, KABIR, 'Kabir');
     expect(await notifications(page)).toEqual([]);
     expect(await send(page, control, ASHA, 'A page')).toBe(false);
     expect(await send(page, control, KABIR, 'A page')).toBe(true);

@@ -22,7 +22,7 @@ test.use({
 
 test.afterAll(() => rmSync(film, { force: true }));
 
-test('the computer’s own camera reads a code too', async ({ page }) => {
+test('the computer’s own camera can scan a code', async ({ page }) => {
   writeFileSync(film, filmOf(CODE));
   await page.goto('/app/?gallery=scanner');
   await page.evaluate(() =>
@@ -31,7 +31,7 @@ test('the computer’s own camera reads a code too', async ({ page }) => {
   await expect(page.getByText(`CAMERA: ${CODE}`)).toBeVisible();
 });
 
-/** A film of one frame, which the browser takes for its camera's picture. */
+/** A film with a single frame, which the browser uses as the picture of its camera. */
 function filmOf(code: string): Buffer {
   const [width, height, scale] = [640, 480, 10];
   const modules = encodeQR(code, 'raw', { border: 4 });

@@ -1,9 +1,10 @@
 import { contactRow, setPermission, takesTouches } from './contacts.ts';
 import { expect, test } from './fixtures.ts';
-import { payButton, pinPage, pressBack, sees, submitPin, tap } from './paying.ts';
+import { pressBack, sees, tap } from './page.ts';
+import { payButton, pinPage, submitPin } from './paying.ts';
 import { tapTwice } from './touch.ts';
 
-test('a plan for a contact is looked at, paid once though its answer is lost, and listed', async ({
+test('a recharge for a contact is paid once although its answer is lost, and is in the history', async ({
   page,
   control,
 }) => {
@@ -15,7 +16,7 @@ test('a plan for a contact is looked at, paid once though its answer is lost, an
   await contactRow(page, /^Ravi Menon/).click();
   await sees(page, '9876500001');
 
-  // Who changes the network comes back to the plans, and from there to the contacts.
+  // Changing the network leads back to the plans, from where the back key leads to the contacts.
   await tapTwice(page, 'Change');
   await tap(page, 'Jio');
   await tap(page, 'Delhi');

@@ -9,7 +9,7 @@ async function fetchPage(request: APIRequestContext, pageUri: string): Promise<P
   return ((await response.json()) as Required<ResponseEnvelope<PageResponse>>).RESPONSE;
 }
 
-/** The pages that a page leads to, without their queries. */
+/** The addresses of the pages that a page links to, without their queries. */
 function pagesFrom(page: unknown): string[] {
   const paths = new Set<string>();
   JSON.stringify(page, (_, value: Partial<Action> | null) => {
@@ -21,8 +21,8 @@ function pagesFrom(page: unknown): string[] {
   return [...paths];
 }
 
-test('the start page leads to pages that there are', async ({ request, control }) => {
-  // It would keep the test waiting.
+test('every page that the start page links to exists', async ({ request, control }) => {
+  // This page would answer too late for the test.
   await control.addRule({ page: '/demo/slow', status: 200 });
   const paths = pagesFrom(await fetchPage(request, '/dev/start'));
   expect(paths.length).toBeGreaterThan(20);
@@ -34,7 +34,7 @@ test('the start page leads to pages that there are', async ({ request, control }
   expect(missing).toEqual([]);
 });
 
-test('a rule gives a page other lifetimes and its widgets another version', async ({
+test('a rule can change the lifetimes of a page and the version of its widgets', async ({
   request,
   control,
 }) => {

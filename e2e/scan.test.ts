@@ -1,15 +1,15 @@
 import type { Page } from '@playwright/test';
 import type { BackendControl } from '../backend/control/createControl.ts';
 import { expect, test } from './fixtures.ts';
+import { ASHA, callsOf, moveTo, openLink, press, pressBack, signIn } from './page.ts';
 
 const SHOP = 'upi://pay?pa=shop.acme@okbizaxis&pn=ACME%20STORES&mc=5413&am=500&mam=100';
 
 const card = (page: Page) => page.getByRole('button', { name: 'Scan any QR' });
 const pill = (page: Page) => page.getByRole('button', { name: 'zeniUPI' });
 const scanner = (page: Page) => page.getByRole('dialog', { name: 'Scanner' });
-const pressBack = (page: Page) => page.evaluate(() => window.phone.pressBack());
 
-/** The home page's card has a torch while it shows the camera's live picture. */
+/** The button for the torch. The scanner's card at home has it only while the camera is on. */
 const torch = (page: Page) => page.getByRole('button', { name: 'Torch' });
 async function seesCard(page: Page, picture: 'live' | 'artwork') {
   await expect(torch(page)).toHaveCount(picture === 'live' ? 1 : 0);
@@ -30,25 +30,20 @@ async function scroll(page: Page, distance: number) {
 }
 
 async function openHome(page: Page) {
-  await page.goto('/app/');
-  await page.getByText('Continue as 9000000001').click();
+  await signIn(page, ASHA);
   await seesCard(page, 'live');
 }
 
-/** The app comes back to the front, which it may overlook when it was away for a moment only. */
+/** Leaves the app and returns, which turns the camera on. The app can miss a very short absence. */
 async function reopenCamera(page: Page) {
   await expect(async () => {
-    for (const place of ['background', 'active'] as const) {
-      await page.evaluate(
-        (next) => window.phone.modules.AppStateMonitor.change({ place: next }),
-        place,
-      );
-    }
+    await moveTo(page, 'background');
+    await moveTo(page, 'active');
     await expect(torch(page)).toBeInViewport({ timeout: 3000 });
   }).toPass();
 }
 
-/** The amount page is open for the payee, and has asked the server with what was scanned. */
+/** Waits for the payee's amount page, which has to send the server what was scanned. */
 async function seesAmountPage(page: Page, control: BackendControl, vpa: string, scanned: object) {
   await expect(page.getByText(`UPI ID: ${vpa}`)).toBeInViewport();
   const requestContext = expect.objectContaining({ mode: 'SCAN', ...scanned }) as object;
@@ -58,7 +53,7 @@ async function seesAmountPage(page: Page, control: BackendControl, vpa: string, 
   await control.clearRequests();
 }
 
-test('the home page scans for a while, and gives way to a pill when it is scrolled', async ({
+test('the scanner at home stops after a while, and becomes a small button when the page is scrolled', async ({
   page,
 }) => {
   await openHome(page);
@@ -74,7 +69,7 @@ test('the home page scans for a while, and gives way to a pill when it is scroll
   await reopenCamera(page);
 });
 
-test('a code in view opens the amount page, from the card and from the full screen', async ({
+test('a code opens the amount page, both from the scanner at home and from the full-screen one', async ({
   page,
   control,
 }) => {
@@ -93,31 +88,24 @@ test('a code in view opens the amount page, from the card and from the full scre
   await expect(scanner(page)).toBeHidden();
 });
 
-test('a mandate is asked about once, also where two pages have a scanner', async ({
+test('the server is asked about a scanned mandate once, even if two open pages have a scanner', async ({
   page,
   control,
 }) => {
   await openHome(page);
-  await page.evaluate(() =>
-    window.phone.raise('AppLinks', 'url', { url: 'kavora://app/demo/scan' }),
-  );
+  await openLink(page, 'kavora://app/demo/scan');
   await expect(page.getByText('Pay again')).toBeInViewport();
-  // All pages hear what the full-screen scanner reads.
-  await page.getByRole('button', { name: 'Scan', exact: true }).click();
+  // The full-screen scanner reports its codes to all open pages.
+  await press(page, 'Scan');
   await expect(scanner(page)).toBeVisible();
   await showCode(page, 'upi://mandate?pa=music@kavora');
   await expect(page.getByText('This is a regular payment')).toBeInViewport();
-  const asked = (await control.requests()).filter(({ body }) =>
-    JSON.stringify(body ?? '').includes('KVUPI__QR_SCAN_AND_PAY'),
-  );
-  expect(asked).toHaveLength(1);
+  expect(await callsOf(control, 'KVUPI__QR_SCAN_AND_PAY')).toHaveLength(1);
 });
 
-test('a page that scrolls over its scanner leaves none of it half in view', async ({ page }) => {
+test('a page that is scrolled a little covers its scanner completely', async ({ page }) => {
   await openHome(page);
-  await page.evaluate(() =>
-    window.phone.raise('AppLinks', 'url', { url: 'kavora://app/demo/scan' }),
-  );
+  await openLink(page, 'kavora://app/demo/scan');
   await page.getByText('Pay again').hover();
   await page.mouse.wheel(0, 60);
   await expect(page.getByText('Pay a bill').last()).toBeInViewport();
@@ -132,7 +120,7 @@ async function closeInvalidCode(page: Page) {
   await expect(title).toBeHidden();
 }
 
-test('the user hears why a code is none for a payment', async ({ page }) => {
+test('a code that is no payment code is refused, and the reason is reported', async ({ page }) => {
   const reasons = () =>
     page.evaluate(() =>
       window.phone.events
@@ -148,16 +136,14 @@ test('the user hears why a code is none for a payment', async ({ page }) => {
   expect(new Set(await reasons())).toEqual(new Set(['unrecognized_format', 'external_web_url']));
 });
 
-test('the user’s own code is saved among the photos, and leads to their address', async ({
+test('the user’s own code is saved as a photo, which can be scanned from the gallery', async ({
   page,
   control,
 }) => {
   const photos = page.getByRole('dialog', { name: 'Photos' });
   await openHome(page);
-  await page.evaluate(() =>
-    window.phone.raise('AppLinks', 'url', { url: 'kavora://app/upi/my_qr?amount=250' }),
-  );
-  await page.getByRole('button', { name: 'Download QR code' }).click();
+  await openLink(page, 'kavora://app/upi/my_qr?amount=250');
+  await press(page, 'Download QR code');
   await expect(page.getByText('QR downloaded successfully in gallery!')).toBeVisible();
   await pressBack(page);
   await expect(page.getByText('My QR')).toBeHidden();

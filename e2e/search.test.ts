@@ -1,11 +1,12 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures.ts';
-import { amountField, callsOf, pressBack, sees, tap } from './paying.ts';
+import { callsOf, holdAnswers, press, pressBack, sees, tap } from './page.ts';
+import { amountField } from './paying.ts';
 import { tapTwice } from './touch.ts';
 
 const field = (page: Page) => page.getByRole('searchbox').last();
 
-test('a bank is found by its name, and linked', async ({ page, control }) => {
+test('a bank can be found by its name and linked', async ({ page, control }) => {
   await page.goto('/app/?page=/dev/contacts');
   await tap(page, 'Link UPI account');
   await sees(page, 'Name of your bank');
@@ -18,7 +19,7 @@ test('a bank is found by its name, and linked', async ({ page, control }) => {
   await tap(page, 'Name of your bank');
   await field(page).fill('zzz');
   await sees(page, 'No bank found, Please search again with correct name.');
-  await page.getByRole('button', { name: 'Clear' }).click();
+  await press(page, 'Clear');
   await sees(page, 'Airtel Payments Bank');
   await expect(field(page)).toBeFocused();
   await field(page).fill('kotakbank');
@@ -28,24 +29,21 @@ test('a bank is found by its name, and linked', async ({ page, control }) => {
   expect(await callsOf(control, 'DEV__LINK_ACCOUNT')).toMatchObject([{ bankName: 'Kotak Bank' }]);
 });
 
-test('a payee is found by their UPI address, and nobody else stands below it', async ({
+test('a payee is found by their UPI address, and a late answer shows nobody else', async ({
   page,
-  control,
 }) => {
   await page.goto('/app/?page=/dev/contacts');
   await tap(page, 'Pay a UPI ID');
   await field(page).fill('meera@ka');
+  await expect(page.getByRole('button', { name: '@kavora' })).toBeVisible();
   await expect(page.getByRole('button', { name: '@okbizaxis' })).toBeHidden();
-  await control.addRule({ action: 'DEV__FIND_PAYEE', times: 1, delay: 1500 });
-  await page.getByRole('button', { name: '@kavora' }).click();
+  const letMeeraCome = await holdAnswers(page, 'meera@kavora');
+  await press(page, '@kavora');
   await expect(field(page)).toBeFocused();
   await sees(page, 'Searching');
-  const late = page.waitForResponse((answer) =>
-    Boolean(answer.request().postData()?.includes('meera@kavora')),
-  );
   await field(page).fill('ravi@kavora');
   await sees(page, 'Ravi Menon');
-  await late;
+  await letMeeraCome();
   await expect(page.getByText('Meera Iyer')).toBeHidden();
 
   await field(page).fill('meera@kavora');

@@ -1,7 +1,8 @@
 import type { ElementHandle, Page, Request } from '@playwright/test';
 import { expect, test } from './fixtures.ts';
+import { untilDrawn } from './page.ts';
 
-// All cards of a page are drawn at once.
+// On such a high screen, the list draws all cards of a page at once.
 test.use({ viewport: { width: 360, height: 10_000 }, deviceScaleFactor: 1 });
 
 for (const [path, last] of [
@@ -9,8 +10,8 @@ for (const [path, last] of [
   ['/dev/actions', 'CLIENT_CREATE_REGISTER_LITE_CRED_BLOCK'],
   ['/dev/answers', 'Log out'],
 ] as const) {
-  test(`nothing on ${path} asks for a service that nobody offers`, async ({ page, control }) => {
-    // It would keep the test waiting.
+  test(`no card on ${path} needs a service that the app lacks`, async ({ page, control }) => {
+    // This page would answer too late for the test.
     await control.addRule({ page: '/demo/slow', status: 200 });
     const calls = watchCalls(page);
     const open = async () => {
@@ -22,10 +23,10 @@ for (const [path, last] of [
     const missing = new Set<string>();
     let cards = await open();
     for (let index = 0; index < cards.length; index += 1) {
-      if (!(await tap(cards[index]))) {
-        // An earlier one has closed the page, or still waits for the user.
+      if (!(await tapCard(cards[index]))) {
+        // An earlier card has closed the page, or its action still waits for the user.
         cards = await open();
-        expect(await tap(cards[index]), `card ${index + 1} does something`).toBe(true);
+        expect(await tapCard(cards[index]), `card ${index + 1} does something`).toBe(true);
       }
       await expect.poll(() => calls.size, { intervals: [20] }).toBe(0);
       (await missingServices(page)).forEach((service) => missing.add(service));
@@ -35,20 +36,21 @@ for (const [path, last] of [
 }
 
 /**
- * Taps a card, even below the pages that others have opened: to go back from each takes minutes.
- * Answers whether the app has then reported anything.
+ * Taps a card until the app reports an event, and returns whether it has. The card may lie below the pages
+ * that other cards have opened, because going back from each of them would take minutes.
  */
-const tap = (card?: ElementHandle) =>
+const tapCard = (card?: ElementHandle) =>
   card?.evaluate(async (button) => {
     const { phone } = window;
     const before = phone.events.at(-1);
     for (let tries = 0; tries < 30 && button.isConnected; tries += 1) {
       (button as HTMLElement).click();
+      // The app ignores a tap while it is busy with the last one, so the tap is repeated after a while.
       await new Promise((resolve) => setTimeout(resolve, 20 + 10 * tries));
       if (phone.events.at(-1) !== before) {
         return true;
       }
-      // While the phone shows a page of its own, the action that led there keeps others waiting.
+      // While the phone shows a page of its own, the action that has opened it blocks all others.
       if (document.querySelector('dialog, [aria-label="UPI PIN page"]')) {
         phone.pressBack();
       }
@@ -56,7 +58,7 @@ const tap = (card?: ElementHandle) =>
     return false;
   });
 
-/** The calls to the backend that have no answer yet. */
+/** The calls to the backend that are waiting for an answer, in a set that changes during the test. */
 function watchCalls(page: Page): ReadonlySet<Request> {
   const calls = new Set<Request>();
   page.on('request', (request) => request.url().includes('/api/') && calls.add(request));
@@ -65,11 +67,12 @@ function watchCalls(page: Page): ReadonlySet<Request> {
   return calls;
 }
 
-/** What has been asked for in vain since the app was opened, once it has drawn the last answer. */
-const missingServices = (page: Page) =>
-  page.evaluate(async () => {
-    await new Promise((resolve) => requestIdleCallback(resolve));
-    return window.phone.events
+/** The services that the app has needed since it was opened, but that nobody offers. */
+async function missingServices(page: Page): Promise<string[]> {
+  await untilDrawn(page);
+  return page.evaluate(() =>
+    window.phone.events
       .filter(({ name }) => name === 'SERVICE_MISSING')
-      .map(({ attributes }) => String(attributes.service));
-  });
+      .map(({ attributes }) => String(attributes.service)),
+  );
+}

@@ -1,13 +1,11 @@
 import type { Page } from '@playwright/test';
 import type { ActionRequestContext } from '../src/network/wire/actionCall.ts';
 import { expect, test } from './fixtures.ts';
+import { KABIR, moveTo, sees, signIn, tap } from './page.ts';
+import { setPin, startPayment, submitPin } from './paying.ts';
 import { storedTexts } from './storedTexts.ts';
 
-const tap = (page: Page, text: string) => page.getByText(text, { exact: true }).last().click();
-const sees = (page: Page, text: string) =>
-  expect(page.getByText(text, { exact: true }).last()).toBeInViewport();
-
-/** Signs a new user in, up to the choice of a SIM card. SIM 1 has the user's number. */
+/** Signs a new user in, up to the choice of a SIM card. The one of AIRTEL has the user's number. */
 async function signUp(page: Page, enterCode = () => page.keyboard.type('1357')) {
   await page.goto('/app/');
   await page.getByLabel('Mobile number').fill('+91 98765 43210');
@@ -26,7 +24,7 @@ async function bindSim(page: Page, operator: 'AIRTEL' | 'JIO') {
   await sees(page, 'Verifying your number');
 }
 
-test('a new user gets from a phone number to a working UPI home', async ({ page, control }) => {
+test('a new user signs up, binds the phone and checks a balance', async ({ page, control }) => {
   await signUp(page, async () => {
     await page.keyboard.type('1111');
     await tap(page, 'Continue');
@@ -61,18 +59,7 @@ test('a new user gets from a phone number to a working UPI home', async ({ page,
 
 async function checkBalance(page: Page, pin: string) {
   await tap(page, 'Check balance');
-  await givePin(page, pin);
-}
-
-async function givePin(page: Page, pin: string) {
-  await page.getByLabel('UPI PIN', { exact: true }).fill(pin);
-  await page.getByRole('button', { name: 'Submit' }).click();
-}
-
-async function setPin(page: Page, pin: string) {
-  await page.getByLabel('UPI PIN', { exact: true }).fill(pin);
-  await page.getByLabel('Repeat UPI PIN').fill(pin);
-  await page.getByRole('button', { name: 'Submit' }).click();
+  await submitPin(page, pin);
 }
 
 function credBlockIn(body: unknown): string[] {
@@ -81,9 +68,10 @@ function credBlockIn(body: unknown): string[] {
   return typeof credBlock === 'string' ? [credBlock] : [];
 }
 
-test('who has no bank account links one, which can pay once it has a UPI PIN', async ({ page }) => {
-  await page.goto('/app/');
-  await tap(page, 'Continue as 9000000002');
+test('a user without a bank account links one, sets its UPI PIN and pays with it', async ({
+  page,
+}) => {
+  await signIn(page, KABIR);
   await tap(page, 'Activate UPI');
   await bindSim(page, 'AIRTEL');
   await sees(page, 'No bank account yet');
@@ -103,14 +91,12 @@ test('who has no bank account links one, which can pay once it has a UPI PIN', a
   await sees(page, 'You’re ready to pay');
 
   await page.goto('/app/?page=/dev/pay');
-  await tap(page, 'Meera Iyer');
-  await page.getByLabel('Amount in rupees').last().fill('5');
-  await tap(page, 'Pay ₹5');
-  await givePin(page, '123456');
+  await startPayment(page, 'Meera Iyer', '5');
+  await submitPin(page);
   await sees(page, 'Paid to');
 });
 
-test('a SIM card with another number binds nothing, and the right one does afterwards', async ({
+test('a SIM card with another number can’t bind the phone, but the right one still can', async ({
   page,
 }) => {
   await signUp(page);
@@ -121,7 +107,9 @@ test('a SIM card with another number binds nothing, and the right one does after
   await sees(page, 'Your bank accounts');
 });
 
-test('who leaves the app while the phone is being bound begins again', async ({ page }) => {
+test('a user who leaves the app while the phone is being bound has to start the binding again', async ({
+  page,
+}) => {
   await signUp(page);
   await bindSim(page, 'AIRTEL');
   await moveTo(page, 'background');
@@ -134,6 +122,3 @@ test('who leaves the app while the phone is being bound begins again', async ({ 
   await moveTo(page, 'active');
   await sees(page, 'Your bank accounts');
 });
-
-const moveTo = (page: Page, where: 'active' | 'background') =>
-  page.evaluate((place) => window.phone.modules.AppStateMonitor.change({ place }), where);

@@ -1,7 +1,7 @@
 import { expect, test } from './fixtures.ts';
 import { dragFinger } from './touch.ts';
 
-test('the sheet of a split page is drawn up, scrolled and drawn down', async ({ page }) => {
+test('the sheet of a split page can be pulled up, scrolled and pulled down', async ({ page }) => {
   await page.goto('/app/?page=/demo/split');
   const handle = page.getByRole('button', { name: 'Show more or less' });
   const edge = async () => Math.round((await handle.boundingBox())?.y ?? 0);
@@ -12,7 +12,7 @@ test('the sheet of a split page is drawn up, scrolled and drawn down', async ({ 
   };
   const drag = (y: number) => dragFinger(page, { x: 180, y: 500 }, { y });
 
-  // Just below the card, once the sheet has come to rest there.
+  // The sheet comes to rest just below the card.
   await card.tap({ trial: true });
   await expect(async () => {
     expect(await below()).toBeGreaterThanOrEqual(0);
@@ -26,19 +26,22 @@ test('the sheet of a split page is drawn up, scrolled and drawn down', async ({ 
 
   await dragFinger(page, { x: 180, y: 205 }, { y: 300 });
   await expect.poll(below).toBeGreaterThanOrEqual(0);
-  // For those who can't drag.
+  // People who can't drag use the button.
   await handle.press('Enter');
   await expect.poll(edge).toBe(195);
 });
 
-test('the sheet of a split page stands where it was after another page', async ({ page }) => {
+test('the sheet of a split page is in the same place when the user comes back to it', async ({
+  page,
+}) => {
   await page.goto(`/app/?page=${encodeURIComponent('/demo/split?open')}`);
   const handle = page.getByRole('button', { name: 'Show more or less' });
   const edge = async () => Math.round((await handle.boundingBox())?.y ?? 0);
   await expect.poll(edge).toBe(195);
   await dragFinger(page, { x: 180, y: 205 }, { y: 300 });
   await expect.poll(edge).toBeGreaterThan(250);
-  // A sheet that still moves takes no taps.
+  // The sheet takes no taps until its movement has ended. Nothing on the screen shows that
+  // moment, and with Playwright's clock the sheet would take no taps at all.
   await page.waitForTimeout(900);
   const lowered = await edge();
 

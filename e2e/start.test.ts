@@ -1,18 +1,14 @@
 import type { Page } from '@playwright/test';
-import type { Phone } from '../src/native/simulated/phone.ts';
 import { expect, test } from './fixtures.ts';
+import { holdAnswers } from './page.ts';
 import { storedTexts } from './storedTexts.ts';
-
-declare global {
-  interface Window {
-    phone: Phone;
-  }
-}
 
 const fact = (page: Page, name: string) => page.getByLabel(name, { exact: true });
 const eventNames = (page: Page) => page.evaluate(() => window.phone.events.map(({ name }) => name));
 
-test('the app follows its phone', async ({ page }) => {
+test('the app follows the changes of its phone, and remembers a refused permission', async ({
+  page,
+}) => {
   await page.goto('/app/?phone');
   await expect(fact(page, 'Connection')).toHaveText('online, wifi');
   await expect(fact(page, 'SIM cards')).toContainText('AIRTEL +919876543210');
@@ -36,24 +32,20 @@ test('the app follows its phone', async ({ page }) => {
   expect(await storedDenials(page)).toEqual([1]);
 });
 
-test('remote settings are the built-in ones, then the fetched ones, then the held ones', async ({
+test('the app uses built-in settings until it has fetched others, which it keeps for the next start', async ({
   page,
   control,
 }) => {
   const text = fact(page, 'Weak-network text');
-  const { promise: hasSeenBuiltIn, resolve: letFetch } = Promise.withResolvers<void>();
-  await page.route('**/dev/remote-config', async (route) => {
-    await hasSeenBuiltIn;
-    await route.continue();
-  });
   await control.setRemoteConfig({ weakConnectionWidgetText: 'Slow today' });
+  const letSettingsCome = await holdAnswers(page, '/dev/remote-config');
   await page.goto('/app/?phone');
   await expect(text).toHaveText('Weak network! Transactions might fail');
-  letFetch();
+  await letSettingsCome();
   await expect(text).toHaveText('Slow today');
   await expect.poll(() => eventNames(page)).toContain('FB_REMOTE_CONFIG_FETCH');
 
-  // A restart soon after a fetch gets what the phone holds, until the panel changes a setting.
+  // Soon after a fetch, a restart uses the settings that the phone has kept, unless the panel changes one.
   await control.setRemoteConfig({ weakConnectionWidgetText: 'Slower' });
   await page.reload();
   await expect.poll(() => eventNames(page)).toContain('FB_REMOTE_CONFIG_FETCH');
@@ -68,13 +60,13 @@ test('remote settings are the built-in ones, then the fetched ones, then the hel
   await expect(text).toHaveText('From the panel');
 });
 
-test('the app starts as on the other system', async ({ page }) => {
+test('the app can be started as on iOS', async ({ page }) => {
   await page.goto('/app/?phone&system=ios');
   await expect(fact(page, 'System')).toHaveText('ios');
   await expect.poll(() => eventNames(page)).toContain('FB_REMOTE_CONFIG_FETCH');
 });
 
-test('no browser store shows a secret', async ({ page }) => {
+test('a secret is never stored in the clear', async ({ page }) => {
   await page.goto('/app/?phone');
   const secret = await page.evaluate(async () => {
     const storage = window.phone.findModule('SecureStorage') as {

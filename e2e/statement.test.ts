@@ -1,21 +1,17 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures.ts';
-import { callsOf, pressBack } from './paying.ts';
+import { callsOf, openLink, press, pressBack, untilDrawn } from './page.ts';
 import { dragFinger } from './touch.ts';
 
 const day = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
-const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
 const calendar = (page: Page) => page.getByText('From', { exact: true });
 const message = (page: Page, text: string) => page.getByText(text, { exact: true });
 const files = (page: Page) => page.evaluate(() => window.phone.modules.Documents.state.saved);
 
-const openLink = (page: Page, path: string) =>
-  page.evaluate((url) => window.phone.raise('AppLinks', 'url', { url }), `kavora://app${path}`);
-
 const IN_APP = /^\/documents\/kv_transactions_\d+\.pdf$/;
 const DOWNLOADED = /^\/Download\/Kavora\/Transactions\/kv_transactions_\d+\.pdf$/;
 
-/** Opens the calendar over the home tab, and marks days as people do who begin with the last one. */
+/** Opens the calendar over the home tab and marks some days, the last one first. */
 async function markDays(page: Page, query = '') {
   await page.clock.setSystemTime('2026-12-23T20:00:00Z');
   await page.goto(`/app/?page=/dev/statement${query}`);
@@ -25,11 +21,11 @@ async function markDays(page: Page, query = '') {
 
 test.use({ timezoneId: 'Asia/Kolkata' });
 
-test('a statement of the marked days is saved, told of and opened', async ({ page, control }) => {
+test('a statement of the marked days is saved and opened', async ({ page, control }) => {
   await markDays(page);
   await expect(day(page, '1 December 2026')).toHaveAttribute('aria-pressed', 'false');
   await expect(day(page, '6 December 2026')).toHaveAttribute('aria-pressed', 'true');
-  // The last day is that of UTC, where it is still evening.
+  // The calendar ends with today's date in UTC, where it is still the evening before.
   await expect(day(page, '23 December 2026')).toBeEnabled();
   await expect(day(page, '24 December 2026')).toBeDisabled();
 
@@ -46,49 +42,55 @@ test('a statement of the marked days is saved, told of and opened', async ({ pag
   ]);
 });
 
-test('a finger pulls earlier months down, which stay below another page', async ({ page }) => {
+test('a calendar that was scrolled to earlier months stays there behind another page', async ({
+  page,
+}) => {
   await markDays(page);
   const earlier = page.getByRole('heading', { name: 'November 2026' });
   await expect(earlier).not.toBeInViewport();
   await dragFinger(page, { x: 180, y: 300 }, { y: 200 });
   await expect(earlier).toBeInViewport();
 
-  await openLink(page, '/dev/start');
+  await openLink(page, 'kavora://app/dev/start');
   await expect(calendar(page)).toBeHidden();
   await pressBack(page);
   await expect(calendar(page)).toBeVisible();
   await expect(earlier).toBeInViewport();
 });
 
-test('an iPhone offers to share the statement', async ({ page }) => {
+test('on iOS the statement is offered in the share sheet', async ({ page }) => {
   await markDays(page, '&system=ios');
   await press(page, 'Download');
   const sheet = page.getByRole('dialog', { name: 'Share sheet' });
   await expect(sheet).toContainText('kv_transactions_');
-  // The sheet covers it.
+  // The sheet covers the message.
   await expect(message(page, 'Download complete')).toBeAttached();
   await sheet.getByRole('button', { name: 'Close' }).click();
   await expect(calendar(page)).toBeHidden();
   expect(await files(page)).toEqual([expect.stringMatching(IN_APP)]);
 });
 
-test('the page stays, and nothing is said, when the server wants it so', async ({ page }) => {
+test('the page stays open without a message if the server wants that', async ({ page }) => {
   await markDays(page);
   await press(page, 'Download and stay');
   await expect.poll(() => files(page)).toHaveLength(2);
   await expect(page.getByRole('button', { name: 'Download', exact: true })).toBeEnabled();
+  await untilDrawn(page);
   await expect(message(page, 'Download complete')).toHaveCount(0);
   await expect(calendar(page)).toBeVisible();
 });
 
-test('a file that comes after its page was closed closes no other', async ({ page, control }) => {
+test('a file that arrives after its page was closed leaves the next page open', async ({
+  page,
+  control,
+}) => {
   await markDays(page);
   await press(page, 'Slow file');
   await expect.poll(async () => (await control.requests()).at(-1)?.path).toContain('statement');
   await pressBack(page);
   await expect(calendar(page)).toBeHidden();
-  // The same page, but not the one that asked.
-  await openLink(page, '/dev/statement');
+  // This is the same page, but not the one that has asked for the file.
+  await openLink(page, 'kavora://app/dev/statement');
   await expect(calendar(page)).toBeVisible();
   await expect(message(page, 'Download complete')).toBeVisible({ timeout: 10_000 });
   await expect(calendar(page)).toBeVisible();
@@ -102,7 +104,7 @@ for (const [button, isDiskFull] of [
   ['Download', true],
 ] as const) {
   const reason = isDiskFull ? 'with a full disk' : button.toLowerCase();
-  test(`a download that fails keeps its page open: ${reason}`, async ({ page }) => {
+  test(`a failed download leaves its page open: ${reason}`, async ({ page }) => {
     await markDays(page);
     await page.evaluate(
       (isFull) => window.phone.modules.Documents.change({ isDiskFull: isFull }),

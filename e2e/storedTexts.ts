@@ -1,14 +1,13 @@
 import type { Page } from '@playwright/test';
+import { answerTo } from './page.ts';
 
-/** The session that the next login brings, in texts. */
+/** Waits for the next login, and gives the session that it brings. */
 export async function nextSession(page: Page): Promise<Record<string, string>> {
-  const login = await page.waitForResponse((answer) =>
-    Boolean(answer.request().postData()?.includes('KVLOGIN__LOGIN')),
-  );
+  const login = await answerTo(page, 'KVLOGIN__LOGIN');
   return ((await login.json()) as { SESSION: Record<string, string> }).SESSION;
 }
 
-/** All that the browser keeps for the app, as it lies there: texts, databases and files. */
+/** Everything that the browser keeps for the app (values, databases and files) as text, by its place. */
 export function storedTexts(page: Page): Promise<Record<string, string>> {
   return page.evaluate(async () => {
     const values = [localStorage, sessionStorage].flatMap((storage) => Object.entries(storage));
@@ -34,7 +33,7 @@ export function storedTexts(page: Page): Promise<Record<string, string>> {
       }
     }
 
-    /** One that the app writes to meanwhile has to be read again. */
+    /** Reading fails while the app writes to the file, and is then repeated. */
     async function readFile(entry: FileSystemFileHandle): Promise<string> {
       const file = await entry.getFile();
       return file.arrayBuffer().then(textOf, () => readFile(entry));

@@ -1,14 +1,22 @@
-import type { Page } from '@playwright/test';
 import { navigate } from '../backend/builders/action.ts';
 import { page as pageOf } from '../backend/builders/page.ts';
 import { card, cardSlot } from '../backend/builders/widgets.ts';
+import { contactField } from './contacts.ts';
 import { expect, test } from './fixtures.ts';
-import { openProfile, pressBack, sees, startPayment, submitPin, tap } from './paying.ts';
+import {
+  holdAnswers,
+  KABIR,
+  openProfile,
+  pressBack,
+  requestWith,
+  sees,
+  setNetwork,
+  tap,
+  untilDrawn,
+} from './page.ts';
+import { amountField, startPayment, submitPin } from './paying.ts';
 
-const setNetwork = (page: Page, network: 'offline' | 'wifi') =>
-  page.evaluate((value) => window.phone.modules.Connectivity.change({ network: value }), network);
-
-test('what comes for a user who has left isn’t kept for the next one', async ({
+test('contacts and payees of a user who has signed out never appear for the next one', async ({
   page,
   control,
 }) => {
@@ -18,14 +26,14 @@ test('what comes for a user who has left isn’t kept for the next one', async (
   await sees(page, 'Tara Bose');
   await pressBack(page);
   await tap(page, 'Pay a contact');
-  await page.getByPlaceholder('Name or mobile number').fill('kabir');
+  await contactField(page).fill('kabir');
   await startPayment(page, 'Kabir Sen', '20');
   await submitPin(page);
   await sees(page, '₹20');
 
   await page.goto('/app/?page=/dev/contacts');
   await tap(page, 'Pay a contact');
-  // Stands above all contacts in place of whom the server proposes.
+  // The payee is now above all contacts, where the server's suggestions were before.
   await expect(page.getByText('Kabir Sen').first()).toBeInViewport();
   await expect(page.getByText('Ravi Menon')).toHaveCount(1);
   await tap(page, 'Ravi Menon');
@@ -37,22 +45,20 @@ test('what comes for a user who has left isn’t kept for the next one', async (
   await pressBack(page);
   await setNetwork(page, 'wifi');
 
-  await control.addRule({ page: '/txn/amt/v3', times: 1, delay: 4000 });
-  const asking = page.waitForRequest((request) =>
-    Boolean(request.postData()?.includes('KVUPI__PHONE_TO_VPA')),
-  );
+  const letMeerasAddressCome = await holdAnswers(page, 'KVUPI__PHONE_TO_VPA');
+  const isAsked = requestWith(page, 'KVUPI__PHONE_TO_VPA');
   await tap(page, 'Meera Iyer');
-  const question = await asking;
-  // The amount, the contacts and their list.
+  await isAsked;
+  // This closes the amount page, the list of contacts and the page that has opened it.
   for (let count = 0; count < 3; count += 1) {
     await pressBack(page);
   }
   await openProfile(page);
   await tap(page, 'Log out');
-  await tap(page, 'Continue as 9000000002');
-  expect((await question.response())?.ok()).toBe(true);
+  await tap(page, `Continue as ${KABIR}`);
+  await letMeerasAddressCome();
 
-  // Without UPI no link from outside opens a page, so the profile leads there.
+  // No link opens a page for a user without UPI, so the profile gets a link to the contacts.
   const leading = card('Contacts', undefined, navigate('/dev/contacts'));
   const profile = pageOf({ pn: 'Profile', pgid: 'profile' }, [cardSlot('leading', [leading])]);
   await control.addRule({ page: '/profile', envelope: { RESPONSE: profile } });
@@ -67,6 +73,7 @@ test('what comes for a user who has left isn’t kept for the next one', async (
   await expect(page.getByText('Kabir Sen').first()).not.toBeInViewport();
   await setNetwork(page, 'offline');
   await tap(page, 'Meera Iyer');
-  await expect(page.getByLabel('Amount in rupees')).toBeVisible();
+  await expect(amountField(page)).toBeVisible();
+  await untilDrawn(page);
   await expect(page.getByText(/^UPI ID/)).toHaveCount(0);
 });

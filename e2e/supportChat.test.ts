@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures.ts';
-import { callsOf, openProfile, pressBack, tap } from './paying.ts';
+import { ASHA, callsOf, KABIR, openProfile, pressBack, tap } from './page.ts';
 
 const QUESTION = 'Where is my money?';
 const chat = (page: Page) => page.getByRole('dialog', { name: 'Support chat' });
@@ -11,7 +11,7 @@ async function closeHelp(page: Page) {
   await expect(chat(page)).toBeHidden();
 }
 
-/** From a page with "Help" on it. */
+/** Signs out and signs another user in, beginning and ending in the help that the profile opens. */
 async function changeUser(page: Page, number: string) {
   await closeHelp(page);
   await tap(page, 'Log out');
@@ -20,7 +20,7 @@ async function changeUser(page: Page, number: string) {
   await tap(page, 'Help');
 }
 
-test('help finds the conversation of its user again, and shows it to nobody else', async ({
+test('a user finds their conversation with support again, and nobody else sees it', async ({
   page,
   control,
 }) => {
@@ -36,9 +36,9 @@ test('help finds the conversation of its user again, and shows it to nobody else
   await tap(page, 'Help');
   await expect(conversation(page)).toHaveText(QUESTION);
 
-  await changeUser(page, '9000000002');
+  await changeUser(page, KABIR);
   await expect(conversation(page)).toHaveText('');
-  await changeUser(page, '9000000001');
+  await changeUser(page, ASHA);
   await expect(conversation(page)).toHaveText(QUESTION);
   expect(await callsOf(control, 'KVCX__RESTORE_USER')).toHaveLength(1);
 });

@@ -1,7 +1,11 @@
 import { expect, test } from './fixtures.ts';
+import { pressBack } from './page.ts';
 import { dragFinger } from './touch.ts';
 
-test('titles lead to their pages, and begin anew after the last one', async ({ page, control }) => {
+test('the titles of a tab view open their pages, and the first one follows the last', async ({
+  page,
+  control,
+}) => {
   await control.addRule({ page: '/demo/long', status: 500 });
   await page.goto('/app/?page=/dev/start&alone');
   await page.getByText('Tabs of pages').click();
@@ -10,7 +14,7 @@ test('titles lead to their pages, and begin anew after the last one', async ({ p
   const receiptButton = page.getByRole('button', { name: 'Show the receipt' });
   await expect(page.getByText('Pay a bill')).toBeVisible();
   await expect(tabs).toHaveText(['Bills', 'Last bill', 'Tab 3', 'Receipt', 'Fetched']);
-  // The bar belongs to the page in front alone.
+  // Only the page in front may show its bottom bar.
   await expect(receiptButton).toBeHidden();
 
   const startOfCurrent = async () => (await current.boundingBox())?.x;
@@ -18,7 +22,7 @@ test('titles lead to their pages, and begin anew after the last one', async ({ p
   await expect(receiptButton).toBeVisible();
   await expect.poll(startOfCurrent).toBeCloseTo(28, 0);
 
-  // A page that can't be fetched costs only itself.
+  // A page that can't be fetched must not affect the others.
   await tabs.nth(2).click();
   await expect(current).toHaveText('Tab 3');
   await expect(receiptButton).toBeHidden();
@@ -32,6 +36,6 @@ test('titles lead to their pages, and begin anew after the last one', async ({ p
   await page.getByRole('button', { name: 'Electricity' }).click();
   await expect(receiptButton).toBeVisible();
   await expect(current).toBeHidden();
-  await page.evaluate(() => window.phone.pressBack());
+  await pressBack(page);
   await expect(current).toHaveText('Bills');
 });

@@ -1,4 +1,5 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
+import { expect } from './fixtures.ts';
 import { slowTimers } from './slowTimers.ts';
 
 interface Place {
@@ -6,7 +7,7 @@ interface Place {
   y: number;
 }
 
-/** Moves a finger over the screen: the browser scrolls under it as it does on a phone. */
+/** Moves a finger over the screen. The browser scrolls under it as it does on a phone. */
 export async function dragFinger(page: Page, from: Place, by: Partial<Place>): Promise<void> {
   const { x = 0, y = 0 } = by;
   const browser = await page.context().newCDPSession(page);
@@ -15,20 +16,50 @@ export async function dragFinger(page: Page, from: Place, by: Partial<Place>): P
   await touch('touchStart', [from]);
   for (let part = 0.1; part < 1.05; part += 0.1) {
     await touch('touchMove', [{ x: from.x + x * part, y: from.y + y * part }]);
-    await page.waitForTimeout(16);
+    // The browser handles one move in each frame.
+    await page.evaluate(() => new Promise((resolve) => requestAnimationFrame(resolve)));
   }
   await touch('touchEnd', []);
   await browser.detach();
 }
 
-/** As somebody taps who sees nothing happen at once. */
-export const tapTwice = (page: Page, name: string) => tapQuickly(page, [name, name]);
+/** Drags with the mouse. A pause after each step, in milliseconds, makes the drag slower. */
+export async function dragMouse(
+  page: Page,
+  from: Place,
+  by: Partial<Place>,
+  { steps = 5, pause = 0 } = {},
+): Promise<void> {
+  const { x = 0, y = 0 } = by;
+  await page.mouse.move(from.x, from.y);
+  await page.mouse.down();
+  for (let step = 1; step <= steps; step += 1) {
+    await page.mouse.move(from.x + (x * step) / steps, from.y + (y * step) / steps);
+    if (pause > 0) {
+      // The app tells a throw from a drag by its speed, so this has to be real time.
+      await page.waitForTimeout(pause);
+    }
+  }
+  await page.mouse.up();
+}
 
-/** One after the other, each where it stands before the first tap. */
-export async function tapQuickly(page: Page, names: readonly string[]): Promise<void> {
+/** Turns the mouse wheel until the view is on the screen: lists draw only the rows near it. */
+export async function scrollTo(page: Page, view: Locator, distance: number): Promise<void> {
+  await page.mouse.move(180, 500);
+  await expect(async () => {
+    await page.mouse.wheel(0, distance);
+    await expect(view).toBeInViewport({ timeout: 300 });
+  }).toPass();
+}
+
+/** Taps a text twice, as people do who see nothing happen at once. */
+export const tapTwice = (page: Page, text: string) => tapQuickly(page, [text, text]);
+
+/** Taps the texts one after the other, each at the place that it had before the first tap. */
+export async function tapQuickly(page: Page, texts: readonly string[]): Promise<void> {
   const places: Place[] = [];
-  for (const name of names) {
-    const target = page.getByText(name, { exact: true }).last();
+  for (const text of texts) {
+    const target = page.getByText(text, { exact: true }).last();
     await target.tap({ trial: true }); // waits until the page takes touches
     const { x = 0, y = 0 } = (await target.boundingBox()) ?? {};
     places.push({ x: x + 5, y: y + 5 });
@@ -36,12 +67,13 @@ export async function tapQuickly(page: Page, names: readonly string[]): Promise<
   const restore = await page.evaluateHandle(slowTimers, 100);
   for (const { x, y } of places) {
     await page.touchscreen.tap(x, y);
+    // This is the pause between two quick taps, which the app measures in real time.
     await page.waitForTimeout(80);
   }
   await restore.evaluate((inTime) => inTime());
 }
 
-/** As somebody types with two thumbs: each touches a button before the other has left the last one. */
+/** Types as people do with two thumbs: each one touches a button before the other leaves the last. */
 export async function typeWithThumbs(page: Page, names: string): Promise<void> {
   const browser = await page.context().newCDPSession(page);
   const touch = (type: 'touchStart' | 'touchEnd', touchPoints: (Place & { id: number })[]) =>

@@ -1,20 +1,12 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures.ts';
-import {
-  amountField,
-  openPayees,
-  payButton,
-  payer,
-  pinPage,
-  sees,
-  submitPin,
-  tap,
-} from './paying.ts';
+import { holdAnswers, sees, tap } from './page.ts';
+import { amountField, openPayees, payButton, payer, pinPage, submitPin } from './paying.ts';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last();
 const manage = (page: Page) => page.goto('/app/?page=/upi_lite/management');
 
-/** In the editor of the auto-load. */
+/** Chooses the two amounts in the open editor of the auto-load. */
 async function chooseAmounts(page: Page, trigger: string, load: string) {
   const pills = (name: string) => page.getByRole('group', { name }).last();
   await pills('When below').getByText(trigger).click();
@@ -27,7 +19,10 @@ async function changeAmounts(page: Page, trigger: string, load: string) {
   await tap(page, 'Save');
 }
 
-test('the wallet loads itself as its owner has set it', async ({ page, control }) => {
+test('a wallet with auto-load loads the chosen amount when its balance gets low', async ({
+  page,
+  control,
+}) => {
   await page.goto('/app/?page=/dev/pay&wallet=500');
   await sees(page, 'Green Grocer');
 
@@ -64,7 +59,7 @@ test('the wallet loads itself as its owner has set it', async ({ page, control }
   await expect(page.getByRole('switch', { name: 'Auto-load' })).not.toBeChecked();
 });
 
-test('the first money can start the auto-load', async ({ page }) => {
+test('auto-load can be turned on while money is added for the first time', async ({ page }) => {
   await page.goto('/app/?page=/upi_lite/onboarding');
   await amountField(page).fill('500');
   await page.getByRole('switch', { name: 'Auto-load' }).click();
@@ -85,17 +80,16 @@ test('the first money can start the auto-load', async ({ page }) => {
   await sees(page, '₹1,500');
 });
 
-test('settings that come late limit the amounts too', async ({ page, control }) => {
+test('limits that arrive after the page was opened still apply to its amounts', async ({
+  page,
+  control,
+}) => {
   await control.setRemoteConfig({ upi_lite_configs: '{"maxLoadAmount":1000}' });
-  const { promise: isOpen, resolve: letFetch } = Promise.withResolvers<void>();
-  await page.route('**/dev/remote-config', async (route) => {
-    await isOpen;
-    await route.continue();
-  });
+  const letSettingsCome = await holdAnswers(page, '/dev/remote-config');
   await page.goto('/app/?page=/upi_lite/auto_load');
   await chooseAmounts(page, '₹400', '₹1,000');
   await expect(button(page, 'Save')).toBeEnabled();
-  letFetch();
+  await letSettingsCome();
   await sees(page, 'Load Amount should be less than 600');
   await expect(button(page, 'Save')).toBeDisabled();
 });

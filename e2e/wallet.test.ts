@@ -2,18 +2,10 @@ import type { Page } from '@playwright/test';
 import type { BackendControl } from '../backend/control/createControl.ts';
 import type { Wallet } from '../src/native/simulated/npci/wallets.ts';
 import { expect, test } from './fixtures.ts';
-import {
-  amountField,
-  openPayees,
-  payButton,
-  payer,
-  pinPage,
-  sees,
-  submitPin,
-  tap,
-} from './paying.ts';
+import { holdAnswers, sees, tap } from './page.ts';
+import { amountField, openPayees, payButton, payer, pinPage, submitPin } from './paying.ts';
 
-/** What the phone's library and the server's bank say is in the wallet, in rupees. */
+/** The wallet's balance in rupees, as the NPCI library on the phone and the bank know it. */
 async function balances(page: Page, control: BackendControl) {
   const { accounts } = await control.ledger();
   const wallets = await page.evaluate(() =>
@@ -26,7 +18,7 @@ async function balances(page: Page, control: BackendControl) {
 const holds = (page: Page, control: BackendControl, amount: string | undefined) =>
   expect.poll(() => balances(page, control)).toEqual({ phone: amount, bank: amount ?? '0' });
 
-/** Changes the wallet behind the app's back. */
+/** Changes the wallet in the NPCI library without telling the app. */
 const changeWallet = (page: Page, change: Partial<Wallet>) =>
   page.evaluate((patch) => {
     const library = window.phone.modules.RiloUpiHandlerModule;
@@ -42,7 +34,7 @@ async function load(page: Page) {
   await submitPin(page);
 }
 
-/** The library may want something that it hadn't told before. */
+/** Pays from the wallet. `needs` is something that the NPCI library wants done first. */
 async function payMeera(page: Page, amount: string, needs: Wallet['needs'] = null) {
   await openPayees(page);
   await tap(page, 'Meera Iyer');
@@ -52,11 +44,11 @@ async function payMeera(page: Page, amount: string, needs: Wallet['needs'] = nul
   await payButton(page).click();
 }
 
-test('a wallet is loaded, pays without a PIN and is closed', async ({ page, control }) => {
-  // Long enough to see what is under way.
-  await control.addRule({ action: 'KVUPI__SEND_MONEY', delay: 1000, times: 1 });
+test('a wallet can be loaded, pays without a PIN, and can be closed', async ({ page, control }) => {
+  const letAnswerCome = await holdAnswers(page, '"KVUPI__SEND_MONEY"');
   await load(page);
   await sees(page, 'Activation in Process');
+  await letAnswerCome();
   await sees(page, 'Paid to');
   await holds(page, control, '500');
 
@@ -70,7 +62,10 @@ test('a wallet is loaded, pays without a PIN and is closed', async ({ page, cont
   await holds(page, control, undefined);
 });
 
-test('a wallet that is out of step is mended first, and pays once', async ({ page, control }) => {
+test('a wallet that differs from the bank’s records is corrected first, then pays once', async ({
+  page,
+  control,
+}) => {
   await load(page);
   await holds(page, control, '500');
 

@@ -8,10 +8,11 @@ import type { BackendControl } from '../backend/control/createControl.ts';
 import type { Action } from '../src/network/wire/action.ts';
 import type { ActionFieldValue } from '../src/network/wire/form.ts';
 import { expect, test } from './fixtures.ts';
+import { pressBack, setNetwork, tap } from './page.ts';
 
 const handshakeData = { at: 'token', rt: 'token', bank: 'State Bank' };
 
-/** Opens the app on a form that leads to a web page. */
+/** Opens a web page from a form that has a link to it. */
 async function openFrom(page: Page, control: BackendControl, opening: Action) {
   const link: ActionFieldValue = {
     formFieldType: 'ACTION',
@@ -27,7 +28,7 @@ async function openFrom(page: Page, control: BackendControl, opening: Action) {
   });
   await page.goto('/app/?page=/form');
   await page.getByText('Open the web page').click();
-  // A page that has just come takes no touches, and Playwright doesn't see what covers a frame.
+  // A page that has just opened takes no touches, and Playwright can't tell that something covers a frame.
   await expect
     .poll(() =>
       page.locator('iframe').evaluate((frame) => {
@@ -40,9 +41,8 @@ async function openFrom(page: Page, control: BackendControl, opening: Action) {
 
 const webPage = (page: Page) => page.frameLocator('iframe');
 const startData = (page: Page) => webPage(page).locator('#bridgeData');
-const tap = (page: Page, text: string) => webPage(page).getByText(text, { exact: true }).click();
 
-test('the own website gets everything and can act, sites that it leads to can do neither', async ({
+test('the app’s own website gets the user’s tokens, and the sites that it links to don’t', async ({
   page,
   control,
 }) => {
@@ -52,14 +52,14 @@ test('the own website gets everything and can act, sites that it leads to can do
   await expect(startData(page)).toContainText(JSON.stringify({ requestContext }).slice(1, -1));
 
   for (const link of ['The foreign site', 'The foreign site in a new window']) {
-    await tap(page, link);
+    await tap(webPage(page), link);
     await expect(startData(page)).toHaveText('none');
-    await tap(page, 'Close');
-    await tap(page, 'Help of Kavora');
+    await tap(webPage(page), 'Close');
+    await tap(webPage(page), 'Help of Kavora');
     await expect(startData(page)).toContainText('"at":');
   }
-  await tap(page, 'Post no JSON');
-  // Twice in a row: the page below stays.
+  await tap(webPage(page), 'Post no JSON');
+  // The second click must not close the page below.
   await webPage(page)
     .getByText('Close')
     .evaluate((button: HTMLElement) => {
@@ -67,18 +67,19 @@ test('the own website gets everything and can act, sites that it leads to can do
       button.click();
     });
   await expect(page.locator('iframe')).toHaveCount(0);
-  await expect(page.getByText('Open the web page')).toBeInViewport();
+  await page.getByText('Open the web page').click();
+  await expect(page.locator('iframe')).toHaveCount(1);
 });
 
-test('a link of the own website opens the page of the app', async ({ page, control }) => {
+test('a link on the app’s own website can open a page of the app', async ({ page, control }) => {
   const requestContext = { url: '/rewards' };
   await openFrom(page, control, action('CX__OPEN_WEB_VIEW', { params: { requestContext } }));
-  await tap(page, 'A page of the app');
+  await tap(webPage(page), 'A page of the app');
   await expect(page.getByText('Pay a bill')).toBeInViewport();
   await expect(page.locator('iframe')).toHaveCount(0);
 });
 
-test('a bank’s page gets no tokens, and what is sent there fills the form that led to it', async ({
+test('a bank’s website gets no tokens, and what the user sends there fills the app’s form', async ({
   page,
   control,
   backend,
@@ -89,27 +90,25 @@ test('a bank’s page gets no tokens, and what is sent there fills the form that
   await expect(startData(page)).toHaveText('{"bank":"State Bank"}');
   await webPage(page).getByLabel('Last digits').fill('123456');
 
-  const changeNetwork = (network: 'offline' | 'wifi') =>
-    page.evaluate((value) => window.phone.modules.Connectivity.change({ network: value }), network);
-  await changeNetwork('offline');
+  await setNetwork(page, 'offline');
   await expect(page.getByText('Internet is not available')).toBeInViewport();
-  await changeNetwork('wifi');
+  await setNetwork(page, 'wifi');
   await expect(page.getByText('Internet is not available')).toBeHidden();
-  await tap(page, 'Send to the app');
-  await tap(page, 'Close');
+  await tap(webPage(page), 'Send to the app');
+  await tap(webPage(page), 'Close');
   await expect(startData(page)).toBeInViewport();
-  await page.evaluate(() => window.phone.pressBack());
+  await pressBack(page);
   await expect(page.getByRole('textbox', { name: 'Card' })).toHaveValue('123456');
 });
 
-test('a page from where the app comes from can’t read the app’s storage', async ({
+test('a web page from the app’s own origin can’t read the app’s storage', async ({
   page,
   control,
   backend,
 }) => {
   const url = foreignWebsite(backend.origin);
   await openFrom(page, control, action('CLIENT_INVOKE_AXIS_FOR_SET_UPI_PIN', { url }));
-  await tap(page, 'Where the app comes from');
+  await tap(webPage(page), 'Where the app comes from');
   await expect(page.locator('iframe')).toHaveAttribute('src', `${backend.origin}/`);
   const reading = webPage(page)
     .locator('body')

@@ -1,18 +1,11 @@
-import type { Page } from '@playwright/test';
-import type { BackendControl } from '../backend/control/createControl.ts';
 import { expect, test } from './fixtures.ts';
-import { slowTimers } from './slowTimers.ts';
-import { dragFinger } from './touch.ts';
+import { movedViews, watchMoves } from './movedViews.ts';
+import { fetchesOf, pressBack } from './page.ts';
+import { dragFinger, scrollTo } from './touch.ts';
 
-/** How often the backend was asked for the page. */
-async function fetchesOf(control: BackendControl, url: string): Promise<number> {
-  const requests = await control.requests();
-  return requests.filter(({ body }) => (body as { pageUri?: string })?.pageUri === url).length;
-}
-
-const pressBack = (page: Page) => page.evaluate(() => window.phone.pressBack());
-
-test('a carousel turns by a swipe, lets the page scroll, and opens by a tap', async ({ page }) => {
+test('a carousel turns with a swipe, lets the page scroll, and opens an offer with a tap', async ({
+  page,
+}) => {
   await page.setViewportSize({ width: 360, height: 480 });
   await page.goto('/app/?page=/dev/widgets/left-aligned');
   const offer = page.getByRole('button', { name: 'Offer 1' }).first();
@@ -32,7 +25,7 @@ test('a carousel turns by a swipe, lets the page scroll, and opens by a tap', as
   await expect(page.getByText('Bill paid')).toBeInViewport();
 });
 
-test('an offer is shared with its picture, as often as somebody asks for it', async ({ page }) => {
+test('an offer can be shared with its picture several times', async ({ page }) => {
   const sheet = page.getByRole('dialog', { name: 'Share sheet' });
   const offer = page.getByRole('button', { name: 'Share this offer' });
   async function shareTwice() {
@@ -51,11 +44,12 @@ test('an offer is shared with its picture, as often as somebody asks for it', as
   await shareTwice();
 });
 
-test('nothing moves when code and pictures of a page arrive late', async ({ page }) => {
-  await page.addInitScript(slowTimers, 1000);
+test('no widget moves when the code or the pictures of a page arrive late', async ({ page }) => {
+  await watchMoves(page);
   let files = 0;
   await page.route('**/_expo/static/js/**', async (route) => {
     files += 1;
+    // On a slow network, files arrive late and in another order.
     await page.waitForTimeout((files % 4) * 100);
     await route.continue();
   });
@@ -64,38 +58,13 @@ test('nothing moves when code and pictures of a page arrive late', async ({ page
     await arrival;
     await route.continue();
   });
-  await page.addInitScript(() => {
-    window.moved = [];
-    new PerformanceObserver((list) => {
-      const moved = (list.getEntries() as LayoutShift[]).flatMap(({ sources = [] }) => sources);
-      // The empty document loses its margin before the app is there.
-      const inApp = moved.filter(({ node }) => node !== document.body);
-      window.moved.push(...inApp.map(({ node }) => node?.outerHTML.slice(0, 200) ?? 'gone'));
-    }).observe({ type: 'layout-shift', buffered: true });
-  });
   await page.goto('/app/?page=/dev/widgets?all');
   await expect(page.getByText('Offer 1')).toBeVisible();
   letArrive();
-  await expect
-    .poll(() => page.evaluate(() => [...document.images].every(({ complete }) => complete)))
-    .toBe(true);
-  // The browser tells of a shift after its frame.
-  await page.waitForTimeout(500);
-  expect(await page.evaluate(() => window.moved)).toEqual([]);
+  expect(await movedViews(page)).toEqual([]);
 });
 
-declare global {
-  interface Window {
-    /** What has moved by itself. */
-    moved: string[];
-  }
-}
-
-interface LayoutShift extends PerformanceEntry {
-  sources?: { node?: Element }[];
-}
-
-test('a setting stays as it was switched, unless the server refuses', async ({ page }) => {
+test('a switch keeps its new state unless the server refuses the change', async ({ page }) => {
   await page.goto('/app/?page=/dev/cards');
   const [accepted, refused] = [
     page.getByRole('switch', { name: 'Autopay' }),
@@ -108,18 +77,17 @@ test('a setting stays as it was switched, unless the server refuses', async ({ p
   await expect(accepted).not.toBeChecked();
 });
 
-test('a list brings more as its page is scrolled, also after a failure, and nothing twice', async ({
+test('a scrolled list loads more rows, even after a failure, and shows no row twice', async ({
   page,
   control,
 }) => {
   await control.addRule({ action: 'DEV__MORE', status: 500, times: 1 });
   await page.goto('/app/?page=/dev/widgets/payments-by-month');
   await expect(page.getByText('1 June, page 1', { exact: true })).toBeVisible();
-  await page.mouse.move(180, 400);
-  // Up and down again, since a list only tells once that it has been read.
+  // The list asks for more whenever its end comes into view, so after the failure the user scrolls up
+  // and down again.
   await expect(async () => {
-    await page.mouse.wheel(0, -3000);
-    await page.waitForTimeout(300);
+    await scrollTo(page, page.getByText('1 June, page 1', { exact: true }), -3000);
     await page.mouse.wheel(0, 3000);
     await expect(page.getByText('12 April, page 3')).toBeAttached({ timeout: 2000 });
   }).toPass();
@@ -129,7 +97,9 @@ test('a list brings more as its page is scrolled, also after a failure, and noth
   await expect(page.getByText(/^1 May,/)).toHaveCount(2);
 });
 
-test('the button below the accounts of a new user comes and goes with them', async ({ page }) => {
+test('the button below a new user’s accounts is hidden while another page covers them', async ({
+  page,
+}) => {
   await page.goto('/app/?page=/upi/onboard/link_upi_accounts');
   const goOn = page.getByRole('button', { name: 'Continue' });
   await expect(goOn).toBeInViewport();
@@ -140,7 +110,9 @@ test('the button below the accounts of a new user comes and goes with them', asy
   await expect(goOn).toBeInViewport();
 });
 
-test('the arrow of a card that stands in for accounts is a part of it', async ({ page }) => {
+test('a tap on the arrow of the card that replaces missing accounts opens its page', async ({
+  page,
+}) => {
   await page.goto('/app/?page=/dev/widgets/accounts');
   await page
     .getByRole('button', { name: 'No answer, try again' })
@@ -149,7 +121,7 @@ test('the arrow of a card that stands in for accounts is a part of it', async ({
   await expect(page.getByText('Bill paid')).toBeInViewport();
 });
 
-test('a permission that was refused leads to the settings, and once given, on', async ({
+test('a refused permission leads to the settings, and the page goes on once it is given', async ({
   page,
 }) => {
   await page.goto('/app/?page=/dev/widgets/permissions');
@@ -179,7 +151,7 @@ test('a permission that was refused leads to the settings, and once given, on', 
   await expect(allow).toBeHidden();
 });
 
-test('an announcement that has ended is asked for once, and never from under another page', async ({
+test('an announcement that has ended is fetched again once, and not while another page covers it', async ({
   page,
   control,
 }) => {
