@@ -67,7 +67,7 @@ export function createState(): BackendState {
   };
 }
 
-/** What the middlewares and handlers of one request pass on to each other. */
+/** The values that the middlewares and handlers of one request pass on to each other. */
 export interface BackendEnv {
   Bindings: HttpBindings;
   Variables: {

@@ -8,8 +8,8 @@ export function runLater({ scheduledTasks }: Tasks, delay: number, run: () => vo
 }
 
 /**
- * Runs all tasks that are due. This happens before each request is answered, so clients can't tell it
- * from a timer.
+ * Runs all tasks that are due. This happens before each request is answered, so clients can't tell
+ * it from a timer.
  */
 export function runDueTasks({ scheduledTasks }: Tasks): void {
   const isDue = ({ time }: Tasks['scheduledTasks'][number]) => time <= Date.now();

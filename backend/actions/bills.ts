@@ -46,7 +46,7 @@ const payBill: ActionSource = {
   },
 };
 
-/** What the biller's bank does with a payment, by the last two digits of the customer number. */
+/** How the biller's bank handles a payment, by the last two digits of the customer number. */
 const answersByEnding: Readonly<Record<string, 'RETURNS_AT_ONCE' | 'LATE'>> = {
   77: 'RETURNS_AT_ONCE',
   88: 'LATE',

@@ -316,7 +316,7 @@ describe('a payment', () => {
     expect(state.bank.movements()).toEqual([]);
   });
 
-  test('for a credit card bill is refused once the bill has grown, and by the card itself', () => {
+  test('for a credit card bill is refused if the bill has grown, or if the card would pay itself', () => {
     const card = asha.records.bankAccounts.find(({ lasting }) => lasting.accountId === 'L1')!.money;
     const earlier = orderOf('DEV__PAY_CARD_BILL', { bankAccountUniqueId: 'C1' });
     pay({ selectedBankAccountId: 'C1', amount: 100 });
@@ -344,7 +344,7 @@ describe('a payment', () => {
     ]);
   });
 
-  test('is replaced by “Activate UPI” or “Link a bank account” for users who lack either', () => {
+  test('has a button for the missing step if the user lacks UPI or a bank account', () => {
     const kabir = state.users[1]!;
     const deposits = () => texts(pageAt('/deposit/home', kabir));
     expect(deposits()).toContain('"Activate UPI"');
@@ -363,7 +363,7 @@ describe('a payment', () => {
     }
   });
 
-  test('into an own account is offered only if another own account has a UPI PIN', () => {
+  test('to the user’s own account is offered only if another of their accounts has a UPI PIN', () => {
     const { bankAccounts } = asha.records;
     const withPin = bankAccounts[0]!;
     const withoutPin = bankAccounts.find(({ changing }) => !changing.upiPinSet)!;
@@ -398,7 +398,7 @@ describe('a payment', () => {
     expect(texts(pageAt(address, kabir))).toContain('"Received from"');
   });
 
-  test('into an own account shows only a message when it is declined', () => {
+  test('to the user’s own account shows only a message when it is declined', () => {
     const own = { paymentAddress: 'B2', mode: undefined, amount: 9_000_000 };
     expect(pay(own).context).toMatchObject({ type: 'TOAST_MESSAGE' });
   });

@@ -1,7 +1,7 @@
 /** A company whose bills can be paid in the app. */
 export interface Biller {
   id: string;
-  /** What the company sells. The home page shows it as the biller's title. */
+  /** The company's product. The home page shows it as the biller's title. */
   service: string;
   name: string;
   /** The UPI address that gets the money. */

@@ -1,8 +1,8 @@
 import { broadband, electricity, type Biller } from './billers.ts';
 
 /**
- * What a customer has to pay to a biller. Whether the bill is paid isn't stored here: `paymentFor`
- * finds its payment.
+ * A bill for one customer of a biller. It doesn't store whether it is paid: `paymentFor` finds its
+ * payment.
  */
 export interface Bill {
   id: string;

@@ -56,7 +56,7 @@ interface PageName {
   pgid: string;
 }
 
-/** What analytics reports about a tap: `ck` names the event, and `wn` the widget. */
+/** The data that analytics gets about a tap: `ck` names the event, and `wn` the widget. */
 export function click({ pn, pgid }: PageName, ck: string, wn: string): Tracking {
   return { ck, wn, pn, pgid, iid: randomUUID() };
 }

@@ -5,7 +5,7 @@ import { button, buttonSlot, textSlot, titleSlot, type Button } from './widgets.
 
 /**
  * A page for the sheet that a nudge opens. Both buttons are optional: `leaveTitle` is the title of
- * one that closes the sheet, and `mainButton` stands above it.
+ * one that closes the sheet, and `mainButton` is above it.
  */
 export function sheetPage(
   title: string,

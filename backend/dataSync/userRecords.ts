@@ -12,7 +12,7 @@ import type { Party } from '../ledger/parties.ts';
 import type { AutoLoad, Wallet } from '../ledger/wallets.ts';
 import type { Payee } from './payees.ts';
 
-/** What the server stores for a user, including everything that the phone keeps copies of. */
+/** All data that the server stores for a user. The phone keeps copies of some of it. */
 export interface UserRecords {
   ledger: Ledger;
   bankAccounts: BankAccount[];

@@ -27,7 +27,7 @@ export const depositLimits = { least: 1000, most: 1_00_000 };
 export const titleOfTerm = ({ months }: DepositTerm) =>
   months < 12 ? `${months} months` : `${months / 12} year${months > 12 ? 's' : ''}`;
 
-/** What the user gets back, in whole rupees with interest, and when it is paid out. */
+/** The amount that is paid out, in whole rupees with interest, and the time of the payout. */
 export function payoutOf({ amount, months, rate, since }: Deposit) {
   const day = new Date(since);
   day.setMonth(day.getMonth() + months);

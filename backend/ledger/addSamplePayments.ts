@@ -41,7 +41,7 @@ export function addSamplePayments(ledger: Ledger, user: Party): void {
 
 /**
  * Adds this many payments before all others, 300 for each month. None of them is with Meera, so the
- * number of her payments stays known. One is to somebody whom the user has never paid again.
+ * number of her payments stays known. One of them is the only payment to its payee.
  */
 export function addOldPayments(ledger: Ledger, user: Party, count: number): void {
   const everyday = everydayPayments(user).filter(

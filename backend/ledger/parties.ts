@@ -17,7 +17,7 @@ export const accountName = ({ bankName, maskedAccountNumber }: Partial<Party>) =
 /** The payee's name when users send money to another bank account of their own. */
 export const SELF_PAY = 'Self pay';
 
-/** What the app calls a UPI Lite wallet. */
+/** The app's name for a UPI Lite wallet. */
 export const WALLET_NAME = 'zeniUPI Plus';
 
 export const meera: Party = {

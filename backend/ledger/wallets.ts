@@ -5,7 +5,7 @@ import type { Account, Bank } from './bank.ts';
 import { WALLET_NAME } from './parties.ts';
 
 /**
- * A UPI Lite wallet. Its money lies at the bank. The NPCI library on the phone knows only the
+ * A UPI Lite wallet. Its money is at the bank. The NPCI library on the phone knows only the
  * balance that it has been told.
  */
 export interface Wallet {
@@ -72,7 +72,9 @@ export const adoptUnknownWallet = createMiddleware<BackendEnv>((c, next) => {
 export const walletWithId = ({ records: { wallet } }: User, id: unknown) =>
   wallet?.isOpen && id === `${wallet.bankAccountUniqueId}|${wallet.lrn}` ? wallet : undefined;
 
-/** What the NPCI library needs to make the wallet's credential. It asks nobody for a PIN. */
+/**
+ * The details for the wallet's credential, which the NPCI library makes without asking for a PIN.
+ */
 export const walletCredDetails = ({ bankAccountUniqueId, lrn }: Wallet) => ({
   accountRef: bankAccountUniqueId,
   // Phones don't tell this server their id, and the simulated library accepts any.

@@ -166,8 +166,8 @@ export function checkBalance(user: User, account: BankAccount): Action {
 }
 
 /**
- * What the NPCI library needs to ask for a UPI PIN. Each request has its own transaction id,
- * because the encrypted PIN is valid for only one transaction.
+ * The details with which the NPCI library asks for a UPI PIN. Each request has its own transaction
+ * id, because the encrypted PIN is valid for only one transaction.
  */
 export function pinRequest(
   user: User,

@@ -20,7 +20,7 @@ import type { User } from '../session/users.ts';
 import { titleOf } from './bankAccounts.ts';
 import { payButton } from './payButton.ts';
 
-/** What the user owes on their credit cards, and the offers of the card partner. */
+/** Shows the debts on the user's credit cards, and the offers of the card partner. */
 export const cardsHome: PageSource = {
   answer: ({ user, origin }) => {
     user.records.tabVisit = { intent: 'CARD', time: Date.now() };
@@ -77,7 +77,7 @@ function ownCards(user: User, accounts: readonly BankAccount[], origin: string):
   ];
 }
 
-/** What the user owes on a card, in rupees. It is 0 if they have paid more than the bill. */
+/** The debt on a card, in rupees. It is 0 if the user has paid more than the bill. */
 export const owedOn = ({ money }: BankAccount) => Math.max(-money.balance / 100, 0);
 
 const titleOfBill = (account: BankAccount) =>

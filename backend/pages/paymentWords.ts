@@ -26,7 +26,7 @@ const directions = {
 
 interface Direction {
   preposition: string;
-  /** By the status of the payment. */
+  /** The verb for each status of the payment. */
   verbs: Readonly<Record<string, string>>;
   /** The verb for all other statuses. */
   otherwise: string;
@@ -79,7 +79,7 @@ const moment = new Intl.DateTimeFormat('en-IN', {
   timeZone: 'Asia/Kolkata',
 });
 
-/** What an order was for, such as the phone that was recharged. */
+/** The subject of an order, such as the phone that was recharged. */
 export const subjectOf = ({ description, recharge }: PlacedOrder): string =>
   [recharge?.phone.name, description].filter(Boolean).join(', ');
 
@@ -122,7 +122,7 @@ export function accountOf(payment: Payment, end: 'payer' | 'payee'): string {
 /** Whether the UPI Lite wallet pays or is paid. `undefined` if the payment doesn't involve it. */
 export const walletEndOf = ({ purposeCode = '' }: Payment) => walletEnds[purposeCode];
 
-/** By NPCI's purpose codes: 41 opens the wallet, 42 loads it, 43 closes it, and with 44 it pays. */
+/** The keys are NPCI's purpose codes: 41 opens the wallet, 42 loads it, 43 closes it, 44 pays. */
 const walletEnds: Readonly<Record<string, 'payer' | 'payee'>> = {
   41: 'payee',
   42: 'payee',

@@ -83,7 +83,7 @@ export const profile: PageSource = {
 
 const logOut = action('KVLOGIN__LOGOUT', tapped('Logout'));
 
-/** What the user's wallet holds, in paise. */
+/** The balance of the user's wallet, in paise. */
 const moneyInWallet = ({ records: { wallet } }: User) =>
   wallet?.isOpen ? wallet.money.balance : 0;
 

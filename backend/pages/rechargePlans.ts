@@ -86,7 +86,7 @@ function barOf(
 ): RechargeNavigationBarData {
   const { name: whose, mobileNumber, circle } = recharged;
   const network = `${operator.name}, ${circle}`;
-  // This is the only view type without a margin of its own, for which there is no room here.
+  // There is no room for a margin here, and this is the only view type without one.
   const phone = row(whose ?? 'New number', mobileNumber, {
     viewType: 'PRIMITIVE_CARD',
     avatar: {},

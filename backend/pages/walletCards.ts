@@ -12,8 +12,8 @@ export const ADD_MONEY_PAGE = '/upi_lite/addmoney';
 export const MANAGEMENT_PAGE = '/upi_lite/management';
 
 /**
- * What the cards below depend on. The app replaces parts of their content with what it knows about
- * the wallet on this phone.
+ * The data that the cards below depend on. The app replaces parts of their content with what it
+ * knows about the wallet on this phone.
  */
 type Visit = Pick<PageVisit, 'origin' | 'header'> & { user?: User };
 

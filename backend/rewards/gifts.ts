@@ -8,7 +8,7 @@ import { partyOf, type User } from '../session/users.ts';
 const DAY = 24 * 60 * 60_000;
 const giver: Party = { name: 'Kavora Rewards', vpa: 'rewards@kavora' };
 
-/** A gift contains a tenth of the payment, but no more than this many rupees. */
+/** A gift contains a tenth of the payment, but at least ₹1 and no more than this many rupees. */
 export const MOST_IN_GIFT = 50;
 
 /** The cashback that a payment has earned, in rupees. */

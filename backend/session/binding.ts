@@ -79,7 +79,7 @@ function receiveSms(state: BindingState, binding: Binding, { from }: Sms): void 
   }
 }
 
-/** What a phone sends each time it asks whether it is bound. */
+/** The data that a phone sends each time it asks whether it is bound. */
 export interface BindingPoll {
   id?: string;
   otp?: string;

@@ -32,8 +32,8 @@ function LiveCamera({ isTorchOn, setHasPicture, seeCode, onStartFailed }: LiveCa
       enableTorch={isTorchOn}
       barcodeScannerSettings={qrCodes}
       onCameraReady={() => {
-        // On iOS, the library also calls this after a failure. On Android, a call after a failure means
-        // that a later attempt has succeeded.
+        // On iOS, the library also calls this after a failure. On Android, a call after a failure
+        // means that a later attempt has succeeded.
         if (!isIOS || !hasFailed.current) {
           setHasPicture(true);
         }

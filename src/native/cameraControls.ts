@@ -33,8 +33,9 @@ interface CameraControls {
 }
 
 /**
- * The logic that the camera views of phones, the browser and tests share. It handles the commands of the
- * parent view, decides which codes are accepted, and reports only one code until the camera is resumed.
+ * The logic that the camera views of phones, the browser and tests share. It handles the commands
+ * of the parent view, decides which codes are accepted, and reports only one code until the camera
+ * is resumed.
  */
 export function useCameraControls(
   {

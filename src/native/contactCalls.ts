@@ -7,7 +7,7 @@ import type { ContactsModule, PhoneBookEntry, WhitelistMark } from './contracts/
 import type { UserDefaultsModule } from './contracts/storage';
 import { systemName } from './systemName';
 
-/** What a phone has to provide for its contacts module. */
+/** The functions that a phone has to provide for its contacts module. */
 interface ContactSource {
   /**
    * Returns the contacts that the app may see, in the order of the phone book, or `undefined`
@@ -41,7 +41,8 @@ export function contactCalls({
     return contacts.map((contact, index) => ({ id: String(index + 1), ...contact }));
   }
 
-  // Copies run one after another, so that an older state of the phone book can't replace a newer one.
+  // Copies run one after another, so that an older state of the phone book can't replace a newer
+  // one.
   const inTurn = createTurns();
   let nextCopy: Promise<boolean> | undefined;
 

@@ -5,16 +5,16 @@ import type * as Simulated from './simulated/phone';
 
 type NativeModule = Record<string, unknown>;
 
-// The bundler removes code behind a condition that is always false. That only works with the whole
-// comparison in this place. It keeps the simulated phone out of releases.
+// Releases don't contain the simulated phone, because the bundler removes code behind a condition
+// that is always false. For that, the whole comparison has to be written here.
 const simulatedPhone =
   process.env.EXPO_PUBLIC_ENVIRONMENT === 'local'
     ? (require('./simulated/phone') as typeof Simulated).phone
     : undefined;
 
 /**
- * Returns everything that may answer calls to the module: our code over a library, the app's own native
- * code, and in local builds the simulated phone. The first one that has a call answers it.
+ * Returns everything that may answer calls to the module: our code over a library, the app's own
+ * native code, and in local builds the simulated phone. The first one that has a call answers it.
  */
 export function findNativeModules(name: string): NativeModule[] {
   const found = [callsOverLibraries(name), NativeModules[name], simulatedPhone?.findModule(name)];

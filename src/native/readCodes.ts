@@ -35,7 +35,10 @@ async function pixelsOf(picture: HTMLImageElement, width: number, height: number
 /** Milliseconds between two readings. */
 const READ_INTERVAL = 100;
 
-/** Calls `seeCode` each time that a code is found in the film, until the returned function is called. */
+/**
+ * Calls `seeCode` each time that a code is found in the film, until the returned function is
+ * called.
+ */
 export function watchForCodes(film: HTMLVideoElement, seeCode: (code: string) => void): () => void {
   const { videoWidth: width, videoHeight: height } = film;
   const context = createContext(width, height);

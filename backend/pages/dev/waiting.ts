@@ -12,7 +12,7 @@ export const STATUS_PATH = 'api/qzt/1/dev/status';
 
 interface Wait {
   pollingType: string;
-  /** What happens when the wait ends. Without an outcome, it never ends. */
+  /** The answer that ends the wait. Without an outcome, it never ends. */
   outcome?: ActionResponseContext;
   /** Milliseconds after which the app stops waiting. */
   threshold?: number;

@@ -6,7 +6,7 @@ import { tesselPalette } from '../tokens/colors';
 import { LottieView } from './LottieView';
 
 interface Props {
-  /** By default the loader recolours the header and the background of its screen. */
+  /** If true, the loader doesn't recolour the header and the background of its screen. */
   noNavBarChange?: boolean;
   /** Replaces the default style, which fills the parent and centres the animation. */
   style?: StyleProp<ViewStyle>;

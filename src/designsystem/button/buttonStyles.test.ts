@@ -66,7 +66,7 @@ test('the record sets the font of the label, and values that make no sense are i
   });
 });
 
-test('a style that was not converted before is converted, without the values that cannot be read', () => {
+test('a style straight from the server is converted, without the values that cannot be read', () => {
   const style = {
     padding: 0,
     flex: 1,

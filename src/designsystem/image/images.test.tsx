@@ -11,7 +11,7 @@ const size = { width: 24, height: 20 };
 const source = 'https://pictures.example/a.png';
 const icon = 'RNSVGSvgViewAndroid';
 
-test('an icon is drawn for some addresses, with no more than the margins of the picture’s style', async () => {
+test('an icon replaces the pictures of some addresses, and takes only the margins of their style', async () => {
   const value = { ...size, source: staticImage('app/search.png') };
   await render(<TesselImageComponent value={{ ...value, style: { marginTop: 8, padding: 9 } }} />);
   expect(drawnViews('Image')).toEqual([]);

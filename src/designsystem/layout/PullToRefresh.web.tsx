@@ -11,8 +11,8 @@ import { nativeDriver } from '../animation/nativeDriver';
 import type { PullToRefreshProps } from './PullToRefresh';
 
 /**
- * React Native has no refresh control for browsers. But its lists put the `refreshControl` that
- * they get around themselves there too, so this view can do the work.
+ * React Native has no refresh control for browsers. But its lists are drawn inside their
+ * `refreshControl` there too, so this view can do the work.
  */
 export function PullToRefresh({
   enabled = true,

@@ -17,7 +17,7 @@ test.each([
   [true, true, true],
   [false, false, false],
 ])(
-  'with showShimmer %p for the page and visible %p for the view, showing its content is %p',
+  'with showShimmer %p for the page and visible %p for the view, its content is shown: %p',
   async (showShimmer, visible, isShown) => {
     await render(
       <ShimmerContext value={{ showShimmer }}>

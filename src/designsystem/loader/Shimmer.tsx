@@ -79,7 +79,7 @@ const styles = StyleSheet.create({
   },
 });
 
-/** Runs from 0 to 1 again and again. All placeholders share it, so that they move in step. */
+/** Runs from 0 to 1 again and again. All placeholders share it, so that they move together. */
 export const sweep = new Animated.Value(0);
 
 const loop = Animated.loop(

@@ -169,7 +169,7 @@ function OptionTag({ value }: { value: TagValue }) {
   );
 }
 
-/** There is none at the top, because a press on the title above has to choose the option. */
+/** Nothing is added at the top, because a press on the title above has to choose the option. */
 const subtitleHitSlop = { top: 0, bottom: 12, left: 12, right: 12 };
 
 const styles = StyleSheet.create({

@@ -192,7 +192,6 @@ function distanceOf(place: number, shift: PagerMotion['shift'], shape: PagerShap
     });
     return Animated.add(lead, place);
   }
-  // `Animated.divide` would be wrong: on Android it ignores offsets, and a drag leaves one.
   const lead = Animated.multiply(shift, 1 / pageWidth);
   const start = loopStart(shape);
   return Animated.add(Animated.modulo(Animated.add(lead, place - start), placesOf(shape)), start);

@@ -108,8 +108,8 @@ export function createPagerMotion(first: PagerSettings, onFront: (place: number)
       moved.flattenOffset();
       dragged.setValue(0);
       const { pageWidth } = settings;
-      // `front` may still be on its way. The drag counts from it, so two quick swipes turn two
-      // pages.
+      // The pages may still be moving to `front`. The drag counts from there, so two quick swipes
+      // turn two pages.
       const position = front - distance / pageWidth;
       moveTo(placeAfterDrag({ position, speed: -speed / pageWidth, front }, settings));
     },

@@ -1,8 +1,8 @@
 import { sameText } from '@/platform/text/sameText';
 
 /**
- * What comes after the last page. STOP: nothing. REWIND: the pager moves back to the first page.
- * LOOP: the first page follows the last one.
+ * Tells what comes after the last page. STOP: nothing. REWIND: the pager moves back to the first
+ * page. LOOP: the first page follows the last one.
  */
 export const PagerEnd = sameText('STOP', 'REWIND', 'LOOP');
 export type PagerEnd = keyof typeof PagerEnd;

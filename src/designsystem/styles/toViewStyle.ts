@@ -129,7 +129,8 @@ const wordKeys =
 
 /**
  * Makes sure that React Native can draw a style. A converted style stays as it is. Some records
- * still have the style that the server sent: its texts are read, but its sizes are not scaled.
+ * still have the style that the server sent: texts such as "8px" are converted, but sizes are not
+ * scaled.
  */
 export function drawableStyle(style: object | null | undefined): ViewStyle {
   const result: Record<string, unknown> = {};

@@ -18,7 +18,7 @@ test.each([
   [360, 780, 2, -2.5, -2, -2],
   [720, 780, 2, 0, 0, 0],
   [432, 1560, 2.5, 24, 29, 48],
-  // The width becomes 9.49, then 9.5 in whole pixels, which is rounded up.
+  // The horizontal size is 9.49, or 19 whole pixels. Those are 9.5 points, which are rounded up.
   [379.6, 780, 2, 9, 10, 9],
 ])(
   'in a window of %d x %d with density %d, the size %d becomes %d horizontally and %d vertically',

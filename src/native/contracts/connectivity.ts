@@ -12,7 +12,9 @@ export interface ConnectivityRecord {
   details: { cellularGeneration?: string | null } | null;
 }
 
-/** Raised with a `ConnectivityRecord` at each change. A new listener first gets the current record. */
+/**
+ * Raised with a `ConnectivityRecord` at each change. A new listener first gets the current record.
+ */
 export const CONNECTIVITY_EVENT = 'connectivity';
 
 export interface NetworkModule {

@@ -1,6 +1,8 @@
 /** Information and events about the phone, its SIM cards, its network and its biometrics. */
 export interface DeviceModule {
-  /** For example "Payments/1.2.0 (Android 16; Google Pixel 9)". The backend looks for "iOS" in it. */
+  /**
+   * For example "Payments/1.2.0 (Android 16; Google Pixel 9)". The backend looks for "iOS" in it.
+   */
   getUserAgent: () => Promise<string>;
   /**
    * An id that stays the same while the app is installed and differs on each phone. It identifies
@@ -56,7 +58,9 @@ export interface DeviceModule {
   getSSID: () => Promise<string>;
   hasScreenLock: () => Promise<boolean>;
   isNetworkAvailable: () => Promise<boolean>;
-  /** Returns when the system created, started and resumed the app's screen, in epoch milliseconds. */
+  /**
+   * Returns when the system created, started and resumed the app's screen, in epoch milliseconds.
+   */
   fetchActivityTimeStamps: () => Promise<ActivityTimeStamps>;
   /** Android: leaves the app, which may keep running in the background. */
   exitApp: () => Promise<void>;
@@ -109,7 +113,7 @@ interface BiometricAnswer {
 /** Raised when airplane mode is turned on or off. The payload is true if it is on. */
 export const AIRPLANE_MODE_EVENT = 'onAirplaneModeChange';
 /**
- * Raised with Android's name for the new state of a SIM card: "LOADED", "READY", "IMSI", "NOT_READY" or
- * "ABSENT".
+ * Raised with Android's name for the new state of a SIM card: "LOADED", "READY", "IMSI",
+ * "NOT_READY" or "ABSENT".
  */
 export const SIM_CARD_EVENT = 'onSimCardChange';

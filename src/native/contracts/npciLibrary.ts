@@ -8,7 +8,7 @@ import { sameText } from '@/platform/text/sameText';
  */
 export interface RiloUpiHandlerModule {
   /**
-   * Returns a new challenge, which the server answers with a token. The last challenge and its
+   * Returns a new challenge, which the server answers with a token. The previous challenge and its
    * token are no longer valid then.
    */
   getChallenge: (type: CLChallengeType) => Promise<ChallengeAnswer | null>;
@@ -25,7 +25,8 @@ export interface RiloUpiHandlerModule {
    */
   getCredential: (request: CredDetails) => Promise<void>;
   /**
-   * Android: the same. The page opens in the app's own task, so that the back key returns to the app.
+   * Android: the same. The page opens in the app's own task, so that the back key returns to the
+   * app.
    */
   getCredentialInSameTask: (request: CredDetails) => Promise<void>;
   /** Whether this phone can have an on-device wallet. */
@@ -47,10 +48,13 @@ export interface RiloUpiHandlerModule {
    */
   getUPILiteBalance: WalletCall<string>;
   /**
-   * Updates the wallet with data from the server. Returns a truthy value if the library has accepted it.
+   * Updates the wallet with data from the server. Returns a truthy value if the library has
+   * accepted it.
    */
   registerUPILiteState: WalletCall<unknown, [arpcOrRiskParams: string]>;
-  /** Deletes the wallet after its money was returned to the bank. Returns a truthy value on success. */
+  /**
+   * Deletes the wallet after its money was returned to the bank. Returns a truthy value on success.
+   */
   deregisterUPILite: WalletCall<unknown>;
   /**
    * iOS: whether the screen is being recorded or mirrored. The app calls this before every action
@@ -94,8 +98,8 @@ export const RiloUpiConstants = {
 /**
  * The types of the library's events. They report the credential or why there is none, the steps of
  * the PIN page, values that the library has computed, and steps that the wallet needs. The app
- * doesn't expect the INIT and SMS types, nor the first one. If one of them arrives, the running
- * request has failed.
+ * doesn't expect the INIT and SMS types, nor the first one. If one of them arrives, the app treats
+ * the running request as failed.
  */
 export const RiloUpiCallbackType = sameText(
   'RILO_UPI_CALLBACK',

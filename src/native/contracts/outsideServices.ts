@@ -55,14 +55,17 @@ export interface BranchSdk {
     customData: Attributes;
   }) => Promise<void>;
   /**
-   * Returns what the service knows about the link by which the app was installed. The service defines
-   * the names of the fields, such as `~referring_link`. The result is null or empty if there is no link.
-   * The app waits 30 seconds for it, and asks again at each start until there is a link.
+   * Returns what the service knows about the link by which the app was installed. The service
+   * defines the names of the fields, such as `~referring_link`. The result is null or empty if
+   * there is no link. The app waits 30 seconds for it, and asks again at each start until there is
+   * a link.
    */
   getFirstReferringParams: () => Promise<Attributes | null>;
 }
 
-/** Crash reports. An empty user id means that nobody is signed in, here and in `FirebaseAnalytics`. */
+/**
+ * Crash reports. An empty user id means that nobody is signed in, here and in `FirebaseAnalytics`.
+ */
 export interface FirebaseCrashlytics {
   setUserId: (id: string) => Promise<void>;
   /** The attributes are added to every later report. */

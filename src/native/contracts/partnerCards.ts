@@ -1,4 +1,6 @@
-/** The card partner's screens, which open over the app. They learn by a handshake who the user is. */
+/**
+ * The card partner's screens, which open over the app. They learn by a handshake who the user is.
+ */
 export interface UpswingSdkModule {
   /** Opens the partner's first screen. If this rejects, the app tells the user. */
   invokeUpswing: () => Promise<void>;
@@ -20,7 +22,9 @@ export interface UpswingSdkModule {
   logout: () => Promise<void>;
 }
 
-/** Raised without a payload when the partner asks who the user is. The partner waits for the answer. */
+/**
+ * Raised without a payload when the partner asks who the user is. The partner waits for the answer.
+ */
 export const HANDSHAKE_EVENT = 'upswingApiCall';
 /** Raised without a payload when the user has returned to the app. */
 export const PARTNER_CLOSED_EVENT = 'UpswingSDKClosed';

@@ -1,6 +1,8 @@
 export type PermissionResult = 'granted' | 'denied' | 'blocked' | 'unavailable' | 'limited';
 
-/** Runtime permissions. Their names are those of the system, such as "android.permission.CAMERA". */
+/**
+ * Runtime permissions. Their names are those of the system, such as "android.permission.CAMERA".
+ */
 export interface Permissions {
   check: (permission: string) => Promise<PermissionResult>;
   requestMultiple: (permissions: string[]) => Promise<Record<string, PermissionResult>>;

@@ -31,7 +31,8 @@ export const TOKEN_EVENT = 'tokenRefresh';
 /** Raised when a message arrives while the app is in front. */
 export const MESSAGE_EVENT = 'message';
 /**
- * Raised when a tap on the notification of a message brings the app to the front from the background.
+ * Raised when a tap on the notification of a message brings the app to the front from the
+ * background.
  */
 export const NOTIFICATION_OPENED_EVENT = 'notificationOpenedApp';
 
@@ -45,7 +46,9 @@ export interface LocalNotifications {
   show: (notification: ShownNotification) => Promise<void>;
   /** Returns the notification that has started the app by a tap, or null. */
   getInitialNotification: () => Promise<ShownNotification | null>;
-  /** Removes all of the app's notifications, including those that the system has shown for messages. */
+  /**
+   * Removes all of the app's notifications, including those that the system has shown for messages.
+   */
   cancelAll: () => Promise<void>;
 }
 
@@ -67,7 +70,8 @@ export interface ShownNotification {
 }
 
 /**
- * Raised when the user taps such a notification while the app is running, in front or in the background.
+ * Raised when the user taps such a notification while the app is running, in front or in the
+ * background.
  */
 export const NOTIFICATION_PRESSED_EVENT = 'press';
 export interface NotificationPress {

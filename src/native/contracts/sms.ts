@@ -8,9 +8,9 @@ export interface SMSModule {
    */
   autoSend: (message: BindingSms) => Promise<BindingSmsAnswer>;
   /**
-   * Android: reads and uploads messages in a background job, and resolves when the job is planned. All
-   * parameters except the name are JSON texts from `network/processUserSms`. The headers for the upload
-   * contain an access token, which must not be stored unencrypted.
+   * Android: reads and uploads messages in a background job, and resolves when the job is planned.
+   * All parameters except the name are JSON texts from `network/processUserSms`. The headers for
+   * the upload contain an access token, which must not be stored unencrypted.
    */
   processSmsData: (
     jobName: string,

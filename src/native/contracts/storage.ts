@@ -26,8 +26,8 @@ export interface EncryptedStorage {
 }
 
 /**
- * Android: keeps a copy of the session for native code that runs while the app is closed. The session
- * contains tokens, so the module has to encrypt it.
+ * Android: keeps a copy of the session for native code that runs while the app is closed. The
+ * session contains tokens, so the module has to encrypt it.
  */
 export interface AuthModule {
   /**
@@ -36,7 +36,8 @@ export interface AuthModule {
    */
   getSession: () => Promise<string | null>;
   /**
-   * Resolves when the session is stored. After a logout, it has no tokens, and `isLoggedIn` is false.
+   * Resolves when the session is stored. After a logout, it has no tokens, and `isLoggedIn` is
+   * false.
    */
   syncSession: (session: Session) => Promise<void>;
   /**
@@ -46,7 +47,9 @@ export interface AuthModule {
   setUpiAlias: (isEnabled: boolean) => Promise<void>;
 }
 
-/** iOS: the system's user defaults, which native code also reads. The value is the first parameter. */
+/**
+ * iOS: the system's user defaults, which native code also reads. The value is the first parameter.
+ */
 export interface UserDefaultsModule {
   setBool: (value: boolean, key: string) => Promise<void>;
   setString: (value: string, key: string) => Promise<void>;
@@ -58,7 +61,8 @@ export interface UserDefaultsModule {
 /** The app's cache folder, whose files the system may delete. */
 export interface CacheFolder {
   /**
-   * Writes Base64 content to a file, which replaces one with the same name. Returns the file's address.
+   * Writes Base64 content to a file, which replaces one with the same name. Returns the file's
+   * address.
    */
   writeFile: (name: string, content: string) => Promise<string>;
 }

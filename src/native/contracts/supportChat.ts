@@ -7,7 +7,8 @@ import type { PushData } from './push';
  */
 export interface FreshchatSdk {
   /**
-   * Called each time before the chat opens, with the account from the server. Repeated calls must work.
+   * Called each time before the chat opens, with the account from the server. Repeated calls must
+   * work.
    */
   start: (account: ChatAccount) => Promise<void>;
   /**
@@ -26,7 +27,8 @@ export interface FreshchatSdk {
   setUserWithIdToken: (token: string) => Promise<void>;
   getUserIdTokenStatus: () => Promise<string>;
   /**
-   * Opens the frequently asked questions, which lead to the chat. Without options, all topics are shown.
+   * Opens the frequently asked questions, which lead to the chat. Without options, all topics are
+   * shown.
    */
   showFAQs: (options?: FaqOptions) => Promise<void>;
   /** Android: called at each start of the app, before `start`. */
@@ -82,7 +84,8 @@ export interface ChatActionEvent {
 
 export interface FreshChat {
   /**
-   * Returns the chat's own id for the user, which is sent to the backend. Help waits one second for it.
+   * Returns the chat's own id for the user, which is sent to the backend. Help waits one second for
+   * it.
    */
   getFreshchatUuid: () => Promise<string>;
 }

@@ -17,8 +17,8 @@ export function listenToActivity(
   if (event !== ACTIVITY_STOP_EVENT) {
     return undefined;
   }
-  // On Android, this state is already "background" when another screen covers the app's, such as the
-  // system's dialog for a permission.
+  // On Android, this state is already "background" when another screen covers the app's, such as
+  // the system's dialog for a permission.
   const subscription = AppState.addEventListener('change', (state) => {
     if (state === 'background') {
       listener(undefined);

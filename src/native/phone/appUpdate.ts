@@ -37,8 +37,8 @@ export const inAppUpdateModule: InAppUpdateModule = {
   },
   async startUpdate(wanted) {
     const { availability } = await inAppUpdateModule.checkUpdateAvailability(wanted);
-    // The store continues a download by itself, and the library refuses to start it again. The library
-    // also doesn't tell whether the download has ended, so the app has to remember that.
+    // The store continues a download by itself, and the library refuses to start it again. The
+    // library also doesn't tell whether the download has ended, so the app has to remember that.
     if (availability !== 'DeveloperTriggeredUpdateInProgress') {
       await keyValueStore.remove(IS_UPDATE_DOWNLOADED);
       await updates().startUpdate({ updateType: IAUUpdateKind.FLEXIBLE });

@@ -63,9 +63,9 @@ async function readPhoneBook(): Promise<PhoneBookEntry[] | undefined> {
   }
   observe();
   const { FULL_NAME, COMPANY, PHONES, THUMBNAIL } = ContactField;
-  // On iOS, contacts come in the order of the phone book without a sort order. They are not read in
-  // pages, because that would be slow: for each page, the library lists all its contacts in a query
-  // on Android, and starts from the beginning on iOS.
+  // Without a sort order, iOS returns the contacts in the order of the phone book. All contacts are
+  // read at once, because pages would be slow: for each page, the library names every contact of
+  // the page in a query on Android, and starts from the first contact on iOS.
   const contacts = await limitWait(
     Contact.getAllDetails(
       [FULL_NAME, COMPANY, PHONES, THUMBNAIL],

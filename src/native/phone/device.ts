@@ -43,7 +43,7 @@ const onEveryPhone = {
     const invokeBiometricTimestamp = String(now());
     const answer = await authenticateAsync({
       promptMessage: 'Unlock Payments',
-      // Weaker checks accept a photo of the user, and other people may know the phone's code.
+      // A photo of the user may pass weaker checks, and other people may know the phone's code.
       biometricsSecurityLevel: 'strong',
       disableDeviceFallback: true,
       fallbackLabel: '',

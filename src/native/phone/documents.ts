@@ -4,7 +4,10 @@ import { limitWait } from '@/platform/async';
 import type { Documents } from '../contracts/storage';
 
 const isAndroid = Platform.OS === 'android';
-/** Before Android 10, the app writes to the shared folders itself, which needs the user's permission. */
+/**
+ * Before Android 10, the app writes to the shared folders itself, which needs the user's
+ * permission.
+ */
 const isBeforeAndroid10 = isAndroid && Number(Platform.Version) < 29;
 
 /** Milliseconds. */
@@ -26,7 +29,8 @@ export const documents: Documents = {
     }
     const copy = {
       name: path.replace(/^.*\//, ''),
-      // Before Android 10, the library adds no slash between the path of the downloads and this one.
+      // Before Android 10, the library adds no slash between the path of the downloads and this
+      // one.
       parentFolder: isBeforeAndroid10 ? `/${folder}` : folder,
       mimeType,
     };

@@ -15,7 +15,8 @@ jest.mock('expo-sensors', () => ({
 }));
 
 /**
- * Holds the phone still so that `y` measures this gravity in m/s². The rest of the gravity is on `z`.
+ * Holds the phone still so that `y` measures this gravity in m/s². The rest of the gravity is on
+ * `z`.
  */
 function hold(y: number) {
   const reading = { x: 0, y: y / EARTH, z: Math.sqrt(EARTH ** 2 - y ** 2) / EARTH };

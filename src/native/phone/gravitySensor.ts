@@ -8,7 +8,10 @@ import { createSignal } from '../signal';
 
 /** Standard gravity in m/s². The library's readings are multiples of it. */
 const EARTH = 9.80665;
-/** Milliseconds. This is the library's default interval. Faster readings would only use more battery. */
+/**
+ * Milliseconds. This is the library's default on Android. Faster readings would only use more
+ * battery.
+ */
 const SHORTEST_INTERVAL = 100;
 
 /** The gravity along each axis, in m/s². */

@@ -45,7 +45,8 @@ const overLibraries: { [Name in keyof NativeModules]?: PhoneModule<NativeModules
   AppStateMonitor: {
     calls: {},
     listen: (_event, listener) => {
-      // At a launch, the state may still be unknown. The app then runs for a screen, so it is active.
+      // At a launch, the state may still be unknown. The app then runs for a screen, so it is
+      // active.
       listener(appStates.includes(AppState.currentState) ? AppState.currentState : 'active');
       const subscription = AppState.addEventListener('change', (state) => {
         if (appStates.includes(state)) {

@@ -45,7 +45,8 @@ function createTapFilter() {
   };
   return {
     /**
-     * Events before the launch has asked are ignored, because the library still returns their tap to it.
+     * Events before the launch has asked are ignored, because the library still returns their tap
+     * to it.
      */
     isNewEvent: (id: string | undefined) => hasLaunched && isNew(id),
     beginLaunch: () => {

@@ -2,7 +2,9 @@ import type { ScreenCapture } from '../contracts/system';
 
 let preventions = 0;
 
-/** Counts the pages that prevent captures, because a single `allow` of the library ends all of them. */
+/**
+ * Counts the pages that prevent captures, because a single `allow` of the library ends all of them.
+ */
 export const screenCapture: ScreenCapture = {
   async prevent() {
     preventions += 1;

@@ -8,7 +8,7 @@ jest.mock('expo-secure-store', () => ({
   deleteItemAsync: async (key: string) => void mockStore.delete(key),
 }));
 
-it('lists all keys that were stored at the same time, but not the deleted ones', async () => {
+test('the store lists all keys that were stored at the same time, but not the deleted ones', async () => {
   const texts = secureTexts('service');
   await Promise.all([texts.set('upi key', 'a'), texts.set('index', 'b'), texts.set('c', 'c')]);
   await texts.delete('c');

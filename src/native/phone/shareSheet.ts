@@ -5,7 +5,10 @@ import type { ShareSheet } from '../contracts/system';
 
 const isAndroid = Platform.OS === 'android';
 
-/** On Android, the library writes a picture to a file. Other apps can only read it from this storage. */
+/**
+ * On Android, the library writes a picture to a file. Other apps can only read it from this
+ * storage.
+ */
 const useInternalStorage = true;
 
 /** The library is only loaded when something is shared. */

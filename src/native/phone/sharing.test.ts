@@ -13,7 +13,7 @@ jest.mock('expo-screen-capture', () => ({
   allowScreenCaptureAsync: async () => mockCapture('allow'),
 }));
 
-it('allows captures of the screen only after the last page that prevents them has closed', async () => {
+test('the phone allows captures of the screen only after the last page that prevents them has closed', async () => {
   await screenCapture.prevent();
   await screenCapture.prevent();
   await screenCapture.allow();
@@ -22,7 +22,7 @@ it('allows captures of the screen only after the last page that prevents them ha
   expect(mockCapture).toHaveBeenLastCalledWith('allow');
 });
 
-it.each([
+test.each([
   ['android', { success: true, message: 'com.whatsapp' }, true],
   // The library has opened the store instead of the app.
   ['android', { success: true, message: null }, false],

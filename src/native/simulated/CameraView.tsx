@@ -6,10 +6,11 @@ import { qrScannerModule } from './modules/scanner';
 import { codeIn } from './pictures';
 
 /**
- * The camera view in unit tests. It draws nothing, but behaves like a real one: the camera is on while
- * the view is mounted and not paused, and only one code is reported until it is resumed. The state of
- * `phone.modules.QRScannerModule` tells whether the camera is on, and tests set there what it sees. A
- * picture with the path "code:TEXT" contains a code with that text. All other pictures contain none.
+ * The camera view in unit tests. It draws nothing, but behaves like a real one: the camera is on
+ * while the view is mounted and not paused, and only one code is reported until it is resumed. The
+ * state of `phone.modules.QRScannerModule` tells whether the camera is on, and tests set there what
+ * it sees. A picture with the path "code:TEXT" contains a code with that text. All other pictures
+ * contain none.
  */
 export function CameraView(props: CameraViewProps) {
   const controls = useCameraControls(props, readPicture);

@@ -23,24 +23,24 @@ describe('scripted answers', () => {
     await expect(device.getUserAgent()).rejects.toThrow('no answer');
     await expect(device.getUserAgent()).resolves.toContain('Android');
   });
-
-  it('can be replaced by a missing call or module', async () => {
-    phone.remove('DeviceModule', 'getOpenGlVersion');
-    expect(hasNativeCall('DeviceModule', 'getOpenGlVersion')).toBe(false);
-    expect(hasNativeCall('DeviceModule', 'getUserAgent')).toBe(true);
-    phone.remove('DeviceModule');
-    await expect(device.getUserAgent()).rejects.toThrow('DeviceModule is missing');
-  });
 });
 
-it('logs calls without their secrets', async () => {
+test('the simulated phone can lack a call or a whole module, like older builds', async () => {
+  phone.remove('DeviceModule', 'getOpenGlVersion');
+  expect(hasNativeCall('DeviceModule', 'getOpenGlVersion')).toBe(false);
+  expect(hasNativeCall('DeviceModule', 'getUserAgent')).toBe(true);
+  phone.remove('DeviceModule');
+  await expect(device.getUserAgent()).rejects.toThrow('DeviceModule is missing');
+});
+
+test('the simulated phone logs calls without their secrets', async () => {
   await nativeModule('SecureStorage').set('service', 'name', 'secret');
   expect(phone.calls('SecureStorage')).toMatchObject([
     { call: 'set', args: ['service', 'name', '•••'] },
   ]);
 });
 
-it('records what was shared, and prevents captures of the screen until the last page allows them', async () => {
+test('the simulated phone records what was shared, and prevents captures of the screen until the last page allows them', async () => {
   const { ShareSheet, ScreenCapture } = phone.modules;
   const content = { title: 'Share', message: 'Hello' };
   await nativeModule('ShareSheet').open(content);
@@ -55,7 +55,7 @@ it('records what was shared, and prevents captures of the screen until the last 
   expect(ScreenCapture.state.isPrevented).toBe(false);
 });
 
-it('returns the last result to the app that has asked for a payment, and brings that app to the front', async () => {
+test('the simulated phone returns the last result to the app that has asked for a payment, and brings that app to the front', async () => {
   const { UPIPayHandlerModule: asker, AppStateMonitor } = phone.modules;
   const { closeActivityWithDataAfterTimeout: close } = nativeModule('UPIPayHandlerModule');
   jest.useFakeTimers();
@@ -74,7 +74,7 @@ it('returns the last result to the app that has asked for a payment, and brings 
   jest.useRealTimers();
 });
 
-it('keeps its settings and secrets after a restart, but not after a reset', async () => {
+test('the simulated phone keeps its settings and secrets after a restart, but not after a reset', async () => {
   const storage = nativeModule('SecureStorage');
   const services = async () => [
     await storage.services(),
@@ -211,7 +211,7 @@ describe('events', () => {
   });
 });
 
-it('records nothing more of the monitoring agent after it was shut down', async () => {
+test('the simulated phone records nothing more of the monitoring agent after it was shut down', async () => {
   const agent = nativeModule('NewRelicAgent');
   await agent.recordCustomEvent('type', 'before', { a: 1 });
   await agent.shutDown();

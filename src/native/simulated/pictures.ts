@@ -1,6 +1,9 @@
 import { secretTexts } from './surroundings';
 
-/** The phone's files as `data:` addresses. The browser's local storage would be too small for photos. */
+/**
+ * The phone's files as `data:` addresses. The browser's local storage would be too small for
+ * photos.
+ */
 export const files = secretTexts('phone-files');
 
 /** Pictures of codes are not stored in files. Their paths are this prefix and the code's text. */

@@ -9,7 +9,8 @@ export const secretTexts = surroundings === 'page' ? sealedTexts : textsInMemory
 const inTests = new Map<string, string>();
 
 /**
- * A synchronous store of texts, because the simulated modules read their state while they are loaded.
+ * A synchronous store of texts, because the simulated modules read their state while they are
+ * loaded.
  */
 export const texts = {
   get: (key: string): string | null =>

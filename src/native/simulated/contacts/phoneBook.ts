@@ -3,8 +3,9 @@ import { portrait } from './portrait';
 
 /**
  * Returns the first entries of a phone book that is always the same. It starts with people whom the
- * development backend knows and with difficult entries, followed by ordinary ones. No number begins with
- * 987651, because those numbers belong to payees who are not contacts. Photos are JPEGs as Base64 text.
+ * development backend knows and with difficult entries, followed by ordinary ones. No number begins
+ * with 987651, because those numbers belong to payees who are not contacts. Photos are JPEGs as
+ * Base64 text.
  */
 export function phoneBook(size: number): PhoneBookEntry[] {
   const ordinary = Array.from({ length: Math.max(0, size - special.length) }, (_, index) =>

@@ -54,7 +54,8 @@ export const activityStateModule = defineModule('ActivityStateModule', {
     /** How many callers have started the event for a stopped app. */
     listeners: 0,
     /**
-     * Milliseconds in the background after which the user has to unlock the app again. 0 means never.
+     * Milliseconds in the background after which the user has to unlock the app again. 0 means
+     * never.
      */
     reinitInterval: 0,
     leftAt: 0,

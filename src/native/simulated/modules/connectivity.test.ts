@@ -13,7 +13,7 @@ beforeEach(async () => {
 });
 afterEach(() => jest.useRealTimers());
 
-it('sends no requests while the phone is offline, and fails with the same message as a phone', async () => {
+test('the simulated network sends no requests while the phone is offline, and fails with the same message as a phone', async () => {
   Connectivity.change({ network: 'offline' });
   await expect(request('http://host/api')).rejects.toThrow('Network request failed');
   expect(send).not.toHaveBeenCalled();
@@ -22,7 +22,7 @@ it('sends no requests while the phone is offline, and fails with the same messag
   await expect(request('http://host/api')).rejects.toThrow('Network request failed');
 });
 
-it('delays requests on a slow network, unless they are aborted', async () => {
+test('the simulated network delays requests on a slow network, unless they are aborted', async () => {
   Connectivity.change({ isSlow: true });
   const answer = request('http://host/api');
   await jest.advanceTimersByTimeAsync(3999);
@@ -39,7 +39,7 @@ it('delays requests on a slow network, unless they are aborted', async () => {
 
 type Case = [switches: Partial<Radio>, network: string, sms: string];
 
-it.each<Case>([
+test.each<Case>([
   [{}, 'wifi', ''],
   [{ hasMobileData: false }, 'wifi', ''],
   [{ network: '4g' }, 'cellular', ''],

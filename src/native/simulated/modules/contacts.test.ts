@@ -32,7 +32,7 @@ beforeEach(async () => {
   allow('granted');
 });
 
-it('lists and copies only the contacts that the user shares', async () => {
+test('the contacts module lists and copies only the contacts that the user shares', async () => {
   const listed = async () => JSON.parse(await contacts.fetchUserContacts(true)).length;
 
   Permissions.change({ results: {} });
@@ -52,7 +52,7 @@ it('lists and copies only the contacts that the user shares', async () => {
   );
 });
 
-it('keeps the row of a deleted contact, and uses it with its mark when the contact returns', async () => {
+test('the contacts module keeps the row of a deleted contact, and uses it with its mark when the contact returns', async () => {
   await contacts.syncContacts();
   await contacts.updateContacts([{ ...mark(RAVI), metadata: { kvUserId: 'U1' } }]);
   const before = await rowOf('Ravi Menon');
@@ -73,7 +73,7 @@ it('keeps the row of a deleted contact, and uses it with its mark when the conta
   expect(await rowOf('Ravi Menon')).toEqual({ ...before, updatedAt: expect.any(Number) });
 });
 
-it('replaces all marks, and also marks contacts that are added later', async () => {
+test('the contacts module replaces all marks, and also marks contacts that are added later', async () => {
   await contacts.updateContacts([mark(RAVI)]);
   await contacts.syncContacts();
   expect((await rowOf('Ravi Menon'))?.isWhitelisted).toBe(true);
@@ -85,7 +85,7 @@ it('replaces all marks, and also marks contacts that are added later', async () 
   expect(marked.map(({ displayName }) => displayName)).toEqual(['New']);
 });
 
-it('reports and copies changes while it observes the phone book', async () => {
+test('the contacts module reports and copies changes while it observes the phone book', async () => {
   const heard: unknown[] = [];
   onNativeEvent('ContactsModule', CONTACTS_EVENT, (payload) => heard.push(payload));
   ContactsModule.change({ size: 0 });
@@ -95,7 +95,7 @@ it('reports and copies changes while it observes the phone book', async () => {
   await waitFor(async () => expect(await rows()).toHaveLength(1));
 });
 
-it('copies slowly, without setting the flag, or not at all, depending on its settings', async () => {
+test('the contacts module copies slowly, without setting the flag, or not at all, depending on its settings', async () => {
   jest.useFakeTimers({ doNotFake: ['setImmediate', 'nextTick', 'queueMicrotask'] });
   ContactsModule.change({ copying: 'slow' });
   await contacts.syncContacts();
@@ -116,7 +116,7 @@ it('copies slowly, without setting the flag, or not at all, depending on its set
   await expect(contacts.syncContacts()).rejects.toThrow('could not be copied');
 });
 
-it('sets the flag for a finished copy in the user defaults on iOS', async () => {
+test('the contacts module sets the flag for a finished copy in the user defaults on iOS', async () => {
   const ios = loadAs('ios', () => {
     require('@/people/contacts/register');
     return (require('../phone') as typeof import('../phone')).phone.modules;
@@ -127,7 +127,7 @@ it('sets the flag for a finished copy in the user defaults on iOS', async () => 
   expect(await keyValueStore.get('CONTACT_SYNCED')).toBeNull();
 });
 
-it('adds the last payment to each contact, whether it was sent or received', async () => {
+test('the contacts module adds the last payment to each contact, whether it was sent or received', async () => {
   const meera = { payeeVpa: 'meera@kavora', payeeContactNumber: '9876500002' };
   const payments = [
     { id: 'T1', epochTimestamp: 1, entryType: 'DEBIT', payerVpa: 'asha@kavora', ...meera },

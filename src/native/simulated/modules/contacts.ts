@@ -36,7 +36,9 @@ export const contactsModule = defineModule('ContactsModule', {
     size: 30,
     added: [] as PhoneBookEntry[],
     copying: 'atOnce' as Copying,
-    /** The server's last list of people who can be invited. Some of them may not be contacts yet. */
+    /**
+     * The server's last list of people who can be invited. Some of them may not be contacts yet.
+     */
     marks: [] as WhitelistMark[],
   },
   run: {

@@ -82,7 +82,7 @@ export const newRelicAgent = defineModule('NewRelicAgent', {
 
 const toBranch = receiverOf('BranchSdk');
 
-/** What the service may know about the link by which the app was installed. */
+/** The service's possible answers about the link by which the app was installed. */
 const referrals = {
   NOBODY: {},
   FRIEND: {

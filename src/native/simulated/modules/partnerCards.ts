@@ -6,7 +6,7 @@ import { isInPage } from '../phoneMemory';
 import { surroundings } from '../surroundings';
 import { appLinks } from './appEntries';
 
-/** What the partner's page, which covers the app, shows to the user. */
+/** The content of the partner's page, which covers the app. */
 interface PartnerPage {
   /** The screen from the link, if a link has opened the page. */
   place?: string;

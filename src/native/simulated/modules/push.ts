@@ -110,7 +110,9 @@ export function openNotification(notification: PhoneNotification): void {
   appStateMonitor.change({ place: 'active' });
 }
 
-/** The user taps a notification while the app isn't running. The next start gets this notification. */
+/**
+ * The user taps a notification while the app isn't running. The next start gets this notification.
+ */
 export function startFromNotification(notification: PhoneNotification): void {
   removeNotification(notification);
   const { shownBy, ...shown } = notification;

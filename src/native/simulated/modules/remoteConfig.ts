@@ -12,7 +12,8 @@ export const firebaseRemoteConfig = defineModule('FirebaseRemoteConfig', {
     /** The activated remote values, which were fetched in this run or an earlier one. */
     active: {} as Settings,
     /**
-     * The time of the last successful fetch, or null if the next start must fetch the settings again.
+     * The time of the last successful fetch, or null if the next start must fetch the settings
+     * again.
      */
     fetchedAt: null as number | null,
     /** Values that were set by hand. At the next fetch, they replace those of the backend. */

@@ -48,7 +48,8 @@ interface Picker {
 }
 
 /**
- * Shows the pictures in the gallery. In tests, nobody can choose one, so they have to script the answer.
+ * Shows the pictures in the gallery. In tests, nobody can choose one, so they have to script the
+ * answer.
  */
 export const imagePicker = defineModule('ImagePicker', {
   run: { picker: null as Picker | null },

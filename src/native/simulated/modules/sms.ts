@@ -58,8 +58,8 @@ async function send(subscriptionId: number, to: string, text: string): Promise<s
 }
 
 /**
- * The browser's own `fetch`. The simulated phone later replaces `window.fetch` with one that fails
- * while the phone is offline, but an SMS doesn't need a data network.
+ * The original `fetch`. In a page, the simulated phone later replaces `window.fetch` with one that
+ * fails while the phone is offline, but an SMS doesn't need a data network.
  */
 const post = surroundings === 'tests' ? undefined : fetch.bind(globalThis);
 

@@ -11,7 +11,7 @@ import { isInPage } from '../phoneMemory';
 import { surroundings } from '../surroundings';
 import { chatNotificationPressed, showNotification } from './push';
 
-/** What the service knows about the user. */
+/** The service's data about the user. */
 interface Visitor {
   firstName?: string;
   phone?: string;
@@ -26,7 +26,7 @@ interface Topic {
   tags: string[];
 }
 
-/** What the chat's page shows to the user. */
+/** The content of the chat's page. */
 interface Help {
   title: string;
   topics: Topic[];

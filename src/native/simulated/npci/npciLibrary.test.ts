@@ -50,7 +50,7 @@ const closed = () =>
     });
   });
 
-it('only accepts a token for the last challenge, even after a restart', async () => {
+test('the library only accepts a token for the last challenge, even after a restart', async () => {
   const early = await library.getChallenge('initial');
   const late = await library.getChallenge('rotate');
   phone.restart();
@@ -58,7 +58,7 @@ it('only accepts a token for the last challenge, even after a restart', async ()
   expect(await library.registerApp('9', `token-${late?.clChallenge}`)).toBe(true);
 });
 
-it('doesn’t open the PIN page without the registered token', async () => {
+test('the library doesn’t open the PIN page without the registered token', async () => {
   await register();
   expect(await open({ ...payment, token: 'another' })).toBeNull();
   expect(reports).toMatchObject([{ callbackType: 'RILO_UPI_ERROR_CALLBACK' }]);

@@ -34,7 +34,7 @@ export const riloUpiHandlerModule = defineModule('RiloUpiHandlerModule', {
   kept: {
     /** If this is true, the library refuses all requests until it gets a new token. */
     hasForgottenToken: false,
-    /** What happens with the next PIN page. The ones after it work again. */
+    /** Tells whether and how the next PIN page fails. The ones after it work again. */
     nextPinPage: 'works' as 'works' | keyof typeof faultyPages,
     isLiteSupported: true,
     /** The keys are those of `walletKey`. The wallets stay when the user signs out of the app. */

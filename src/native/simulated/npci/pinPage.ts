@@ -4,9 +4,11 @@ import { CURRENCY, formattedAmount } from '@/platform/text/amounts';
 import { convertStringToTitleCase } from '@/platform/text/labels';
 import { digestOf } from '../surroundings';
 
-/** What the library's PIN page shows to the user, and what they can do there. */
+/** The content of the library's PIN page, and the actions that the user has there. */
 export interface PinPage {
-  /** Each page has its own id, so that a page that replaces another one starts with empty fields. */
+  /**
+   * Each page has its own id, so that a page that replaces another one starts with empty fields.
+   */
   id: string;
   title: string;
   /** Why the PIN is needed, unless the title already tells that. */

@@ -7,7 +7,8 @@ export interface Wallet {
   /** The sequence number of the last update that was applied. */
   sequence: number;
   /**
-   * The step that the wallet needs before it can pay. Until then, payments are refused with this error.
+   * The step that the wallet needs before it can pay. Until then, payments are refused with this
+   * error.
    */
   needs: 'SYNC_REQUIRED' | 'LITE_KEYS_ROTATION_NEEDED' | null;
 }
@@ -30,14 +31,16 @@ export const walletKey = (mobileNumber = '', deviceId = '', accountRef = '') =>
   [mobileNumber, deviceId && 'this phone', accountRef].join(' ');
 
 /**
- * Creates a wallet or renews the keys of an existing one. Returns `undefined` if the payload isn't XML.
+ * Creates a wallet or renews the keys of an existing one. Returns `undefined` if the payload isn't
+ * XML.
  */
 export function register(held: Wallet | undefined, xmlPayload: string): Wallet | undefined {
   return isXml(xmlPayload) ? { balance: '0', sequence: 0, ...held, needs: null } : undefined;
 }
 
 /**
- * Returns the updated wallet, or `undefined` if the update is for another wallet or was applied before.
+ * Returns the updated wallet, or `undefined` if the update is for another wallet or was applied
+ * before.
  */
 export function update(held: Wallet, accountRef: string, payload: string): Wallet | undefined {
   // After its registration, a new wallet gets the same payload again as its first update.
