@@ -67,7 +67,10 @@ export function OwnCodeRequest({
   );
 }
 
-/** Only iOS is asked before the picture is made. On Android, saving asks for the permission it needs. */
+/**
+ * Whether the app may save pictures. On iOS, this asks the user for the permission. On Android, saving
+ * the picture asks for the permission that it needs.
+ */
 async function mayAddPhotos(onPermission: OwnCodePictureProps['onPermission']): Promise<boolean> {
   const name = getPermissionMapping(DevicePermissionType.READ_MEDIA_IMAGES);
   if (!isIOS || !name) {

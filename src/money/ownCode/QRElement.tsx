@@ -35,7 +35,7 @@ export function drawCode(text: unknown): DrawnCode | undefined {
     return undefined;
   }
   try {
-    // The logo covers a part of the code. With a lower level, scanners couldn't read short texts.
+    // The logo covers a part of the code. With less error correction, short texts would be unreadable.
     const rows = encodeQR(text, 'raw', { ecc: 'high' });
     return { size: rows.length, path: rows.map(drawRow).join('') };
   } catch {

@@ -42,7 +42,7 @@ export interface QRScannerCameraProps {
   ref?: Ref<QRScannerHandle>;
   /** Whether the camera runs. Without this prop, it runs whenever it can. */
   showCamera?: boolean;
-  /** Draws only the picture, to be placed inside a page. Otherwise it fills the screen and has buttons. */
+  /** Draws only the picture, for use inside a page. By default, it fills the screen and has buttons. */
   isHalfCamera?: boolean;
   hasCameraPermission: boolean;
   /** The user has gone on to the full-screen scanner, so codes from here no longer count. */
@@ -217,7 +217,7 @@ function useRunningCamera({ camera, showCamera, isMounted, isPicking }: RunningC
   }, [isFocused]);
 }
 
-/** Asks for the permission to read pictures if it's missing. The gallery opens whatever the answer is. */
+/** Asks for the permission to read pictures if it's missing. The gallery opens even if it's refused. */
 function usePicturePermission(showSettingsSheet: (isShown: boolean) => void) {
   const answer = (isSheetShown: boolean, cv?: 'allow' | 'deny') => () => {
     showSettingsSheet(isSheetShown);
@@ -239,7 +239,7 @@ function usePicturePermission(showSettingsSheet: (isShown: boolean) => void) {
   };
 }
 
-/** What has paused or resumed the camera, by its name in crash reports. */
+/** The places that pause or resume the camera, by their names in crash reports. */
 type Caller =
   | 'onGalleryPress'
   | 'ImagePicker'

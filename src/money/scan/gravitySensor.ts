@@ -127,8 +127,8 @@ export const GravitySensorManager = {
     }
   },
   /**
-   * A page that opens starts to listen before the page below it stops. So the sensor only stops when
-   * nobody listens any more.
+   * A page that opens starts to listen before the page below it stops. The sensor must only stop
+   * when nobody listens any more.
    */
   async unregisterUpdateListener(): Promise<void> {
     if (isAndroid) {

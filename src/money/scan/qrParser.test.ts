@@ -54,7 +54,7 @@ test.each<[string, QrParsedData]>([
   ['upi://pay?pa=a@constructor', { name: '' }],
   ['upi://pay?pa=q123@ybl&mc=0000', { name: '' }],
   ['upi://pay', { vpa: undefined, name: '', amountDisabled: false }],
-])('the payment address %s is read', (text, expected) => {
+])('the payment address %s is read as %j', (text, expected) => {
   expect(qrParser(text, 'UPI_QR')).toMatchObject(expected);
   expectSameFromBackend(text);
 });
@@ -87,7 +87,7 @@ test.each<[string, QrParsedData]>([
   // A length that isn't a number counts as 0.
   [`${start}54-5${field('52', '5413')}${field('52', '5411')}`, { amount: '', mcc: '5411' }],
   [`${start}5299541`, { mcc: '541' }],
-])('the shop code %s is read', (text, expected) => {
+])('the shop code %s is read as %j', (text, expected) => {
   expect(qrParser(text, 'BHARAT_QR')).toMatchObject(expected);
   expectSameFromBackend(text);
 });

@@ -8,7 +8,7 @@ const { BODY_WIDGET, BOTTOMSHEET_WIDGET } = WIDGET_NAME;
 
 // The home page's scanner
 
-/** What was tapped to open the full-screen scanner. */
+/** The views that open the full-screen scanner when they are tapped. */
 export const TapToScanClicked = {
   SCANNER: 'scanner',
   COMPRESSED_SCANNER: 'compressed sticky scanner',

@@ -12,7 +12,7 @@ interface Surroundings {
    * granted.
    */
   isRequestPending?: boolean;
-  /** The full-screen scanner or a sheet lies over the camera. */
+  /** The full-screen scanner or a sheet covers the camera. */
   isCovered: boolean;
   /** The route parameter `closeCamera` keeps the camera off. */
   isKeptClosed: boolean;

@@ -10,7 +10,7 @@ interface PickerCallbacks {
   onNothing: () => void;
 }
 
-/** Milliseconds. */
+/** A second tap within this time, in milliseconds, is part of a double tap and opens nothing. */
 const LONGEST_DOUBLE_TAP = 1_000;
 
 /** Lets the user choose a picture with a code. */
@@ -26,7 +26,7 @@ export function usePicturePicker(callbacks: PickerCallbacks) {
 
   const openedAt = useRef<number>(undefined);
   async function pickPicture(): Promise<void> {
-    // An open gallery covers the button. So if the user can tap again later than this, the phone has
+    // An open gallery covers the button. If the user can tap again later than this, the phone must have
     // lost the first call.
     if (openedAt.current !== undefined && now() - openedAt.current < LONGEST_DOUBLE_TAP) {
       return;

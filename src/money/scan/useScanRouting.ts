@@ -12,7 +12,7 @@ import { triggerSnack } from '@/platform/ui/UiContextSlice';
 import { useActionHandler } from '@/serverPages/actions/useActionHandler';
 
 interface ScanHost {
-  /** The page's action for scanned codes. It decides which amount page opens, and with what parameters. */
+  /** The page's action for scanned codes. It decides which amount page opens, and its parameters. */
   successAction?: Action;
   /** Whether the page's own camera is open. If not, codes count as scanned full-screen. */
   isCameraOpen: boolean;
@@ -53,7 +53,7 @@ export function useScanRouting({ successAction, isCameraOpen, closeCamera }: Sca
 interface Scan {
   text: string;
   source: QRScanSource;
-  /** Whether the code was scanned full-screen, to which home returns if the payment fails. */
+  /** The code was scanned full-screen. If the payment fails, home then opens that scanner again. */
   isFullScreen: boolean;
 }
 

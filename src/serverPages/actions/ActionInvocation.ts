@@ -3,7 +3,7 @@ import type { Action, ShareContext } from '@/network/wire/action';
 import type { ActionRequestParams, ApiCallArgs } from '@/network/wire/actionCall';
 import type { DataSyncRequest } from '@/network/wire/dataSync';
 
-/** What the case of an action may use of the view that runs the action. */
+/** The view that runs an action, reduced to the parts that the action's case may use. */
 export interface ActionView {
   /** The navigator of the view's screen. `undefined` if the view isn't on a screen. */
   navigation?: NavigationProp<ParamListBase>;
@@ -33,7 +33,7 @@ export interface ActionInvocation {
   action: Action;
   /** The caller's own record. Some cases delete a field from it. */
   options?: ActionRequestParams;
-  /** Data for the app's own stores. It is requested together with the action's call, if there is one. */
+  /** Requests for the app's own stores, which are sent with the action's call, if there is one. */
   dataSyncRequests?: readonly DataSyncRequest[];
   onShare?: (context: ShareContext) => void;
   view: ActionView;

@@ -30,8 +30,8 @@ export async function askBackend(
     dataSyncRequests,
     view: {
       startCall: (args) => {
-        // The call may contain the user's encrypted PIN, which must not be kept in the state. So the
-        // call isn't stored for a retry, and the caller has to repeat it if necessary.
+        // The call may contain the user's encrypted PIN, which must not be kept in the state. That is
+        // why the call isn't stored for a retry, and the caller has to repeat it if necessary.
         outcome = callBackend({
           ...calling,
           ...args,

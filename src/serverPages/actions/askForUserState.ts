@@ -5,8 +5,8 @@ import { DeviceInfoManager } from '@/platform/device/DeviceInfoManager';
 import { currentState, dispatch } from '@/platform/storeRef';
 
 /**
- * Asks the backend who the user is and which page the app should open. The middlewares then open that
- * page, so the caller doesn't have to.
+ * Asks the backend who the user is and which page the app should open. The app opens that page by
+ * itself when the answer comes, so the caller doesn't have to.
  */
 export async function askForUserState() {
   const { appEntryMeta, isBranchDeepLink } = currentState()?.Auth ?? {};
@@ -16,7 +16,10 @@ export async function askForUserState() {
   return postUserState(entry);
 }
 
-/** Sends the user-state request, which tells the server how the app was entered. */
+/**
+ * Sends the user-state request. `entry` tells the server how the app was entered, or by which link it
+ * was installed.
+ */
 export async function postUserState(entry: AppEntryRequestContext | undefined) {
   const daId = await limitWait(getAdvertisingId()).catch(() => undefined);
   const request = getUserStateRequest(entry, daId);

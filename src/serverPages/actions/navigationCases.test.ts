@@ -77,14 +77,17 @@ test('the page gets its parameters from the action and from the options of the c
 test.each([
   [{ resetMockedUser: true }, null],
   [{}, true],
-])('opening the login page with %j leaves a mocked user as %j', async (params, isMockedUser) => {
-  store.dispatch(setMockedUser(true));
-  await keyValueStore.set('any', 'text');
-  await openPageForView({ type: 'NAVIGATION', url: '/login', params });
-  expect(store.getState().Auth.isMockedUser).toBe(isMockedUser);
-  expect(await keyValueStore.get('any')).toBe(isMockedUser && 'text');
-  expect(mockOpened).toHaveLength(1);
-});
+])(
+  'for a mocked user who opens the login page with %j, isMockedUser is then %j',
+  async (params, isMockedUser) => {
+    store.dispatch(setMockedUser(true));
+    await keyValueStore.set('any', 'text');
+    await openPageForView({ type: 'NAVIGATION', url: '/login', params });
+    expect(store.getState().Auth.isMockedUser).toBe(isMockedUser);
+    expect(await keyValueStore.get('any')).toBe(isMockedUser && 'text');
+    expect(mockOpened).toHaveLength(1);
+  },
+);
 
 test('an address of the type "openUrlExternal" opens outside of the app', async () => {
   const url = 'https://elsewhere.example';

@@ -3,7 +3,7 @@ import type { Action } from '@/network/wire/action';
 import type { Tracking } from '@/network/wire/tracking';
 import { loadAs } from '@/testing/phoneVariants';
 
-/** What an action has caused, in the order in which it happened. */
+/** All effects of an action, in the order in which they happened. */
 let mockEffects: string[] = [];
 
 jest.mock('@/navigation/navigationService', () => {

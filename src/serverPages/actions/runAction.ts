@@ -47,7 +47,7 @@ function markLaunchAsTouched(): void {
 
 /**
  * Adds the data that proves the user's consent, such as the time and the device. If a form has passed
- * consent data, that record itself is completed, because the form reads it afterwards.
+ * `options` with consent data, they are changed in place, because the form reads them afterwards.
  */
 async function withConsentData(options: ActionRequestParams = {}): Promise<ActionRequestParams> {
   const consentData: ConsentData = {

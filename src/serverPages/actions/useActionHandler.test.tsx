@@ -61,7 +61,7 @@ test('a server action is sent with its parameters and the options of its caller'
   expect(result.current.actionState.data).toBeUndefined();
 });
 
-test('the data for the stores in an answer is stored together with the requests of its call', async () => {
+test('the stores get the data in an answer together with the requests of the same call', async () => {
   answer({ actionSuccess: true, dataSyncResponses: [lite] });
   const { result, unmount } = await renderHook(useActionHandler);
   await act(() => result.current.handler({ type: 'FIRST' }, undefined, [syncRequest]));

@@ -149,7 +149,7 @@ function useDataSyncResponses(answer?: ActionResponse): ActionHandler['dataSyncR
   return last?.byType;
 }
 
-/** Reports an action that has failed on the phone. The failure of a call is in `actionState` instead. */
+/** Reports an action that has failed on the phone. Failures of calls are in `actionState` instead. */
 function reportFailure({ type }: Action, error: unknown): void {
   EventManager.triggerGenericClientEvent(
     {
@@ -182,8 +182,7 @@ type Call = ReturnType<typeof makeCall>;
 
 /**
  * Makes the action calls of one view, and follows the state of the last one. A page can have hundreds
- * of these hooks, and most never make a call. So each subscribes to the store only after its first
- * call.
+ * of these hooks, and most never make a call. Each subscribes to the store only after its first call.
  */
 function useActionCall(
   isMounted: () => boolean,

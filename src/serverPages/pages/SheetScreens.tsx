@@ -16,7 +16,7 @@ import {
 } from '@/serverPages/actions/errorScreens/errorScreenStyles';
 import { ValueMapper } from '@/serverPages/cards/ValueMapper';
 
-/** What the caller passes to a sheet, as parameters of its route. */
+/** The content that a caller passes to a sheet, as parameters of the sheet's route. */
 interface SheetContent {
   visible?: boolean;
   onClose?: () => void;
@@ -96,7 +96,7 @@ function closeSheet(): boolean {
 }
 
 /**
- * Closes the sheet when the back key is pressed. If no page lies below the sheet, the next listener
+ * Closes the sheet when the back key is pressed. If there is no page below the sheet, the next listener
  * gets the press, unless `isAlwaysTaken` is set.
  */
 function useSheetBackKey(isAlwaysTaken = false): void {

@@ -31,7 +31,7 @@ test.each([
   [{ page: withCamera }, own('CAMERA')],
   [{ page: ofType('SPLIT_BOTTOM_SHEET_VIEW') }, own('SPLIT_BOTTOM_SHEET_VIEW')],
   [{ screenType: 'CustomBottomSheet', page: ofType('Search') }, { kind: 'LIST' }],
-])('the layout of %j', (state, layout) => {
+])('the layout of %j is %j', (state, layout) => {
   const plain = { path: '/a', isLoading: false, isOnline: true, hasLedgerFilter: true };
   expect(chooseLayout({ ...plain, ...state })).toMatchObject(layout);
 });

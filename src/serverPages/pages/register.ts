@@ -10,5 +10,5 @@ registerPageLayout(
   'TabView',
   lazyView(async () => (await import('./tabView/TabViewPage')).TabViewPage),
 );
-// The home page has this layout, and most starts open it. So its code is loaded at the start.
+// Loaded at once, because the home page has this layout, and most starts open it.
 registerPageLayout('ANIMATED_MULTI_WIDGET_PAGE', AnimatedMultiWidgetPage);

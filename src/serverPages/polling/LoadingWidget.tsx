@@ -40,7 +40,7 @@ export function LoadingWidget({ widgetData }: WidgetProps<LoadingWidgetData>) {
   );
 }
 
-/** Other polling types use the animation of a payment. */
+/** All other polling types, except the device binding, use the animation of a payment. */
 const animations: Readonly<Partial<Record<PollingType, LottieAssetKey>>> = {
   REDEMPTION: 'REWARDS_LOADING_LOTTIE',
   CBC_LEAD_END_STATUS: 'CARD_APPLICATION_PROCCESSING',

@@ -106,7 +106,7 @@ test.each<[string, string, Partial<ActionResponseContext>, unknown]>([
     },
   ],
   ['constructor', 'TRANSACTION', { action }, undefined],
-])('the app follows the answer %s to %s polling with %j', (type, pollingType, fields, expected) => {
+])('the answer %s to %s polling with %j leads to %j', (type, pollingType, fields, expected) => {
   const context = { ...fields, type } as ActionResponseContext;
   expect(effectOfAnswer(context, pollingType)).toEqual(expected);
 });

@@ -19,7 +19,7 @@ export type PollingType =
   | 'CBC_KYC_STATUS'
   | 'CBC_LEAD_END_STATUS';
 
-/** What the app does after the server has reported that the wait is over. */
+/** The next step of the app after the server has reported that the wait is over. */
 export type PollingEffect =
   | {
       type: 'RUN';
@@ -97,7 +97,10 @@ function endIntent(
 const isPayment = (pollingType: string | undefined) =>
   pollingType === 'TRANSACTION' || pollingType === 'REDEMPTION';
 
-/** Returns to the payment page, which opens the result and passes it on to the app that asked for it. */
+/**
+ * Returns to the payment page, which opens the result. If another app has requested the payment, that
+ * app gets the `outcome`.
+ */
 function openStatusPage(retAction: Action, outcome?: IntentCloseData): PollingEffect {
   return {
     type: 'RUN',

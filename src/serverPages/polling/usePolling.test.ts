@@ -3,7 +3,7 @@ import { startPolling } from './usePolling';
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
-/** Starts polling with ticks of this duration. `at` lists when each one starts, and when the time is over. */
+/** Starts polling with ticks of this duration. `at` lists their start times and the time limit. */
 function polling(duration: number, interval?: unknown, threshold?: number) {
   const begin = Date.now();
   const at: (number | 'OVER')[] = [];
@@ -23,7 +23,7 @@ test.each([
   ['measures the interval from the start of one tick to the next', [500, 3000], [0, 3000, 6000]],
   ['waits for a slow tick before it starts another one', [3500, 3000], [0, 3700]],
   ['pauses briefly between ticks without an interval', [2000], [0, 2200, 4400, 6600]],
-  ['ignores an interval that is no number', [3000, '9'], [0, 3200, 6400]],
+  ['ignores an interval that isn’t a number', [3000, '9'], [0, 3200, 6400]],
   ['ends once, at its time limit', [0, 3000, 4000], [0, 3000, 'OVER']],
   ['can have a time limit that is shorter than its interval', [0, 9000, 10], [0, 'OVER']],
   ['ends at its time limit even if a tick never ends', [99_000, 100, 5000], [0, 'OVER']],

@@ -62,8 +62,8 @@ export function HomeCardCamera({ ref, successAction, onLiveChange }: Props) {
   const gallery = useOpenGallery(openGallery);
   const openScanner = (delay?: number) => {
     closeCamera();
-    // An open gallery would cover the button that was tapped. So if its call still runs, the phone has
-    // lost it.
+    // An open gallery would cover the button that was tapped. If its call still runs, the phone must
+    // have lost it.
     gallery.giveUp();
     showScanner(delay);
   };
@@ -118,7 +118,7 @@ export function HomeCardCamera({ ref, successAction, onLiveChange }: Props) {
   );
 }
 
-/** Opens the gallery, and knows whether it's open or the chosen picture is still on its way. */
+/** Opens the gallery, and knows whether the app is still waiting for the chosen picture. */
 function useOpenGallery(openGallery: () => Promise<void>) {
   // After a double tap, the phone may end one of the two calls at once while the gallery stays open.
   const [calls, setCalls] = useState<readonly symbol[]>([]);

@@ -63,7 +63,7 @@ export function QRScannerWidgetV2({
   );
 }
 
-/** Only hidden while the camera is on. A picture that is mounted again appears a moment late. */
+/** Stays mounted while it is hidden, because a picture that is mounted again appears a moment late. */
 function CardBackground({ isShown }: { isShown: boolean }) {
   return (
     <View style={[styles.background, !isShown && styles.hidden]}>

@@ -11,7 +11,10 @@ import { shouldAutoOpenCamera } from '../shouldAutoOpenCamera';
 /** Milliseconds after which the camera closes by itself. */
 const OPEN_TIME = 8000;
 
-/** Whether the card's camera is open. It closes after a while, and when page or app leave the front. */
+/**
+ * Knows whether the card's camera is open. It closes after a while, and when the page or the app is no
+ * longer in front.
+ */
 export function useCardCamera() {
   const [opening, setOpening] = useState<object>();
   const isPageInFront = useIsFocused();
@@ -37,8 +40,8 @@ export function useCardCamera() {
 }
 
 /**
- * What the user came for. A change counts only once the app has been in the background, so that the
- * camera doesn't go on or off while the user is looking.
+ * The reason for which the user came. A change counts only once the app has been in the background, so
+ * that the camera doesn't go on or off while the user is looking.
  */
 export function useIntentOfCard(isAppInFront: boolean): string {
   const intent = useSelector(selectHomeQRIntentState);
@@ -51,13 +54,13 @@ export function useIntentOfCard(isAppInFront: boolean): string {
 
 interface Surroundings {
   hasPermission: boolean;
-  /** The full-screen scanner or a sheet lies over the camera. */
+  /** The full-screen scanner or a sheet covers the camera. */
   isCovered: boolean;
   /** The route parameter `closeCamera` keeps the camera off. */
   isKeptClosed: boolean;
   /**
-   * Stays true while the chosen picture is on its way, so that the camera doesn't scan a code in view
-   * instead.
+   * Stays true until the app has received the chosen picture, so that the camera doesn't scan a code in
+   * view instead.
    */
   isGalleryOpen: boolean;
   /** True from the arrival of the chosen picture until its code was read or found missing. */

@@ -1,6 +1,6 @@
 import { TOP_TOLERANCE } from '../shouldAutoOpenCamera';
 
-/** Decides whether the bottom tabs are hidden while the page scrolls. */
+/** The state that decides whether the bottom tabs are hidden while the page scrolls. */
 export interface TabBarScroll {
   offset: number;
   /**
@@ -50,7 +50,7 @@ function scrollAnchor(anchor: number, offset: number): number {
   return isBehind ? anchor : Math.max(offset, 0);
 }
 
-/** Whether a page that has stopped with a part of its scanner in view scrolls on to the scanner's end. */
+/** Whether a page that has stopped with its scanner half in view scrolls on to the scanner's end. */
 export function snapsToEnd(offset: number, scannerEnd: number): boolean {
   return offset > TOP_TOLERANCE && offset < scannerEnd - TOP_TOLERANCE;
 }

@@ -18,7 +18,7 @@ import { closedCamera, scanCameraReducer } from './scanCamera';
 export type QRBottomSheetType = 'CAMERA' | 'INVALID_QR';
 
 interface Host {
-  /** The page's action for scanned codes. It decides which amount page opens, and with what parameters. */
+  /** The page's action for scanned codes. It decides which amount page opens, and its parameters. */
   successAction?: Action;
   getScrollOffset: () => number;
   scrollToTop: () => void;

@@ -59,12 +59,15 @@ test.each([
   ['LOW_CONNECTIVITY', 'BottomSheet', false],
   ['NO_SIM', undefined, false],
   [undefined, undefined, false],
-])('error %s on a %s screen, header: %s', async (errorScreenType, pageScreenType, headerShown) => {
-  await show(
-    <ErrorScreenWidget errorScreenType={errorScreenType} pageScreenType={pageScreenType} />,
-  );
-  expect(setOptions).toHaveBeenLastCalledWith(expect.objectContaining({ headerShown }));
-});
+])(
+  'the error %s with the screen type %s has a header: %s',
+  async (errorScreenType, pageScreenType, headerShown) => {
+    await show(
+      <ErrorScreenWidget errorScreenType={errorScreenType} pageScreenType={pageScreenType} />,
+    );
+    expect(setOptions).toHaveBeenLastCalledWith(expect.objectContaining({ headerShown }));
+  },
+);
 
 test('an error card is reported once, under the name in its tracking data', async () => {
   const card = getErrorScreenData('invalid_qr', false);

@@ -3,7 +3,7 @@ import { actuatedNormalize } from '@/platform/system/windowSize';
 import { clientAction } from './errorScreenActions';
 import { ErrorScreenTypes, getErrorScreenData } from './getErrorScreenData';
 
-/** What the first buttons of this card and of similar ones have in common. */
+/** The defaults for the first button of this card and of similar ones. */
 const CUSTOM_BUTTON = {
   value: {
     buttonColor: 'white',

@@ -8,7 +8,7 @@ export type UserIntent = keyof typeof UserIntent;
 
 interface HomeIntentState {
   /**
-   * What the user came for last. This is a `UserIntent`, or another text that only the server knows.
+   * The reason for the user's last visit: a `UserIntent`, or another text that only the server knows.
    * The camera on the home page opens by itself only for "UPI".
    */
   homeQRIntent: string;

@@ -5,8 +5,8 @@ import { isSameData } from '@/platform/json';
 import type { PageCacheEntry } from '../cache/pageCache';
 
 /**
- * Identifies a page. The path alone is not enough: all receipts, for example, have the same path and
- * differ in their query.
+ * Identifies a page. The path alone is not enough: many receipts, for example, have the same path and
+ * differ only in their query.
  */
 export interface PageAddress {
   /** The whole address, as the caller has passed it. */
@@ -30,7 +30,7 @@ export interface PageFetchOptions extends Pick<
   requestParams?: Record<string, unknown>;
   /** Data to request in addition to what the app requests with every page. */
   dataSyncRequests?: readonly DataSyncRequest[];
-  /** If missing, the page is only fetched if its copy is missing, outdated or for another query. */
+  /** Without this, the page is only fetched if there is no fresh copy of it. */
   refreshType?: RefreshType;
   /**
    * Whether the screen has fetched this page before. Then a page that is never cached isn't fetched

@@ -43,7 +43,7 @@ export interface PageFetcher {
   fetch: (pageUri: string, options?: PageFetchOptions) => void;
   /** When the last `fetch` started, in epoch milliseconds. */
   startTime: { current: number | undefined };
-  /** The views of the page report their work here. While any work runs, no new answer is shown. */
+  /** The views of the page report their work here. While any work runs, the page isn't replaced. */
   beginWork: BeginWork;
   getState: () => PageFetchState;
   subscribe: (listener: () => void) => () => void;
@@ -335,8 +335,8 @@ export function createPageFetch(opening?: OpeningPage): PageFetcher {
 const isOnline = () => currentState()?.Device.activeInternetConnection ?? true;
 
 /**
- * Whether the page must always be fetched. This doesn't apply to such a page with a query, but the
- * answers for it aren't cached either.
+ * Whether copies of the page are never used. If the address has a query, the cache is searched as for
+ * any other page, although the answers aren't stored either.
  */
 const isNeverCached = ({ pageUri }: PageAddress) => NO_CACHE_PAGE_URLS.includes(pageUri);
 

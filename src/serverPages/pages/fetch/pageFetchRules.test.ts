@@ -38,7 +38,7 @@ test.each<[string, Partial<PageFetchSituation>, string]>([
   ['no connection and an expired copy', { ...offline, ...copy(101) }, 'EXPIRE'],
   ['a page that is being fetched already', fetching, 'KEEP'],
   ['a refresh while the page is being fetched', { ...fetching, ...soft, ...copy(1) }, 'SHOW, send'],
-])('the decision to show or fetch a page, given %s', (_, situation, expected) => {
+])('given %s (%j), the decision is to %s', (_, situation, expected) => {
   const decision = decidePageFetch({
     isNeverCached: false,
     reFetched: false,
@@ -72,7 +72,7 @@ test.each<[string, Partial<ArrivalSituation>, string]>([
     { isWanted: false, isOutdated: true },
     'DROP',
   ],
-])('the decision about the arrival of %s', (_, situation, expected) => {
+])('on the arrival of %s (%j), the decision is to %s', (_, situation, expected) => {
   const decision = decideArrival({
     isWanted: true,
     isReplacing: false,

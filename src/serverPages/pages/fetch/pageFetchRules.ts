@@ -66,7 +66,7 @@ export interface ArrivalSituation {
   isReplacing: boolean;
   /** Something that the user has started on the open page is still running. */
   isAtWork: boolean;
-  /** The answer to a newer request has arrived before. */
+  /** The answer to a newer request has already arrived. */
   hasNewer: boolean;
   /** A newer request for the page is still running. */
   isNewerRequested: boolean;
@@ -77,8 +77,8 @@ export interface ArrivalSituation {
 export type ArrivalDecision = 'TAKE' | 'WAIT' | 'ASK_AGAIN' | 'DROP';
 
 /**
- * Decides whether a page that has arrived is shown. Showing it replaces the views of the open page, one
- * of which may be waiting for a PIN or for the answer to a call.
+ * Decides whether a page that has arrived is shown. This can replace views of the open page, and one of
+ * them may be waiting for a PIN or for the answer to a call.
  */
 export function decideArrival(arrival: ArrivalSituation): ArrivalDecision {
   const { isWanted, isReplacing, isAtWork, isOutdated } = arrival;

@@ -1,7 +1,7 @@
 import { createContext, use, useMemo, type PropsWithChildren } from 'react';
 import { now } from '@/platform/chance';
 
-/** What a successful call has changed on the server. */
+/** Reports that a successful call has changed something on the server. */
 export interface ServerChange {
   /** When its answer came, in epoch milliseconds. */
   time: number;
@@ -53,7 +53,7 @@ export function createPageWork(onIdle: () => void, onPageChange: () => void): Pa
       }
       isRunning = false;
       clearTimeout(limit);
-      // The page has to wait a moment longer, because the view may react to the result with more work.
+      // A fresh page has to wait a moment longer: the view may react to the result with more work.
       setTimeout(() => {
         running -= 1;
         if (running === 0) {
@@ -82,7 +82,8 @@ export function createPageWork(onIdle: () => void, onPageChange: () => void): Pa
 export const PageWorkContext = createContext<BeginWork | undefined>(undefined);
 
 /**
- * Wraps the views of a fetched page. Work on the page of a tab also holds back new tabs around it.
+ * Wraps the views of a fetched page. Work on the page of a tab also counts for the page around it, so
+ * that the tabs aren't replaced either.
  */
 export function PageWorkScope({ begin, children }: PropsWithChildren<{ begin: BeginWork }>) {
   const beginAround = use(PageWorkContext);

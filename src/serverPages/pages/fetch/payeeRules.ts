@@ -11,7 +11,7 @@ export function checkIfRiskyMcc(mcc: string): boolean {
   return (ownEntry(mccNotAcceptingCC ?? {}, mcc) ?? P2P_MCC) !== P2P_MCC;
 }
 
-/** Whether payments to the payee's bank are likely to fail or get stuck at the moment. */
+/** Whether payments to the payee's bank may fail or get stuck at the moment. */
 export function isBankDown(status: BankStatusType | undefined): boolean {
   return status === 'LOW_SUCCESS_RATE' || status === 'MEDIUM_SUCCESS_RATE';
 }

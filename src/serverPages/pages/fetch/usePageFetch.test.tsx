@@ -184,7 +184,7 @@ test('a failed fetch removes an expired page only after the work on the page has
   await screen.shows('SOMETHING_WENT_WRONG');
 });
 
-test('a page that was requested before a successful call is not shown but requested again', async () => {
+test('a page that was requested before a successful call is neither shown nor cached, but requested again', async () => {
   const screen = await openScreen();
   await screen.fetch('/one');
   await (await nextRequest()).answer(page('Off'));

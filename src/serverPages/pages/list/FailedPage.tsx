@@ -43,7 +43,7 @@ export function FailedPage({ page, params }: Props) {
   return (
     <View style={[!isSheet && styles.filling, isBottomBar && { marginBottom: coveredHeight }]}>
       <ErrorScreenWidget
-        // This passes the card and not its type. With the type, the error would be reported twice.
+        // This passes the card and not its type, with which a second event would report the error.
         richActionCardProps={ClientErrorScreenPageBuilder(
           ErrorScreenType.SOMETHING_WENT_WRONG,
           screenType,

@@ -21,8 +21,8 @@ import type { Signal } from '@/native/signal';
 import { NestedPageContext } from './PageList';
 
 /**
- * Reports how the list of a page is scrolled, if that list isn't one of React Native's. Only those
- * pass their scroll events on to the lists inside them.
+ * Signals each scrolling of a page's list, if that list isn't one of React Native's. Only those pass
+ * their scroll events on to the lists inside them.
  */
 export const ScrollingContext = createContext<Signal<void>['listen'] | undefined>(undefined);
 

@@ -136,8 +136,8 @@ export function PageList({
 }
 
 /**
- * In a browser, a list with `scrollEnabled={false}` blocks the touches that should scroll the view
- * around it. So its scroll view stays enabled there.
+ * Keeps the scroll view of a list with `scrollEnabled={false}` enabled in browsers. Otherwise the list
+ * would block the touches that should scroll the view around it.
  */
 const passTouches =
   Platform.OS === 'web'

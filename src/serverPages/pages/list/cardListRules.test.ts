@@ -19,7 +19,7 @@ test.each([
   [{}, 0, { numGridColumns: 3 }, { width: '33%' }],
   [{}, 0, { numGridColumns: 0 }, { width: '100%' }],
   [{}, 0, { numGridColumns: 1e300 }, { width: '8%' }],
-])('the style of the card %p at position %p in the grid %p', (card, position, grid, style) => {
+])('the card %p at position %p in the grid %p has the style %p', (card, position, grid, style) => {
   expect(gridItemStyle(card, position, grid)).toEqual(style);
 });
 

@@ -35,7 +35,7 @@ test.each([
   [{ url: '/a', screenType: 'BottomSheet' }, [{ flexGrow: 1, flexShrink: 1 }, 'height', 69]],
   [{ url: '/cbc/lead/basic-details?a=1' }, [{ flex: 1 }, 'height', 93]],
   [{}, [{ flex: 1 }, 'height', 69]],
-])('the room for the keyboard on the page %p', (params, expected) => {
+])('the room for the keyboard on the page %p is %p', (params, expected) => {
   const [style, behavior, offset] = expected ?? [];
   expect(keyboardRoom(params, iosInsets)).toEqual(
     expected && {
@@ -46,7 +46,7 @@ test.each([
   );
 });
 
-test('on a phone with small insets, all pages leave the same room for the keyboard', () => {
+test('on a phone with small insets, no page leaves extra room for the keyboard', () => {
   const insets = { ...noInsets, top: 20 };
   expect(keyboardRoom({ url: '/cbc/lead/basic-details' }, insets)?.keyboardVerticalOffset).toBe(
     actuatedNormalizeVertical(76),
@@ -63,18 +63,21 @@ test.each([
   ['8 px', [0, 0, 0, 0]],
   ['1px 1px 1px 1px 1px', [0, 0, 0, 0]],
   [undefined, [0, 0, 0, 0]],
-])('the sides of the padding or margin %p', (text, [top = 0, right = 0, bottom = 0, left = 0]) => {
-  expect(getStyleFromLayoutDetails({ padding: text, margin: text })).toMatchObject({
-    paddingTop: down(top),
-    paddingRight: across(right),
-    paddingBottom: down(bottom),
-    paddingLeft: across(left),
-    marginTop: down(top),
-    marginRight: across(right),
-    marginBottom: down(bottom),
-    marginLeft: across(left),
-  });
-});
+])(
+  'the padding or margin %p has the sides %p',
+  (text, [top = 0, right = 0, bottom = 0, left = 0]) => {
+    expect(getStyleFromLayoutDetails({ padding: text, margin: text })).toMatchObject({
+      paddingTop: down(top),
+      paddingRight: across(right),
+      paddingBottom: down(bottom),
+      paddingLeft: across(left),
+      marginTop: down(top),
+      marginRight: across(right),
+      marginBottom: down(bottom),
+      marginLeft: across(left),
+    });
+  },
+);
 
 test.each<[unknown, number]>([
   ['16px', across(16)],
@@ -82,7 +85,7 @@ test.each<[unknown, number]>([
   ['16', 0],
   ['x16px', 0],
   [160, 0],
-])('the border radius %p', (borderRadius, radius) => {
+])('the border radius %p is read as %p', (borderRadius, radius) => {
   const details = { borderRadius, borderTopLeftRadius: 7, flex: 1 } as LayoutParams;
   const style = getStyleFromLayoutDetails(details);
   expect(style).toMatchObject({

@@ -66,7 +66,7 @@ export function keyboardRoom(
   }
   const isGrowing = screenType === ScreenType.BottomSheet || growingPages.has(url);
   return {
-    // In a sheet that is too low for the page, the list has to shrink so that it scrolls.
+    // In a sheet that is lower than the page, the list has to shrink so that it scrolls.
     style: isGrowing ? { flexGrow: 1, flexShrink: 1 } : { flex: 1 },
     behavior: url === '/login' ? 'padding' : 'height',
     keyboardVerticalOffset: actuatedNormalizeVertical(keyboardOffset(url, insets)),

@@ -47,7 +47,7 @@ export function useArrivalNudges({ nudges, isCached = false, pageKey }: Arrival)
   const runNudges = useEffectEvent(() => {
     const sheets = shownSheets.current;
     const fresh = withoutSheets(nudges, sheets);
-    // A sheet counts as shown only after it has opened, because it may have been cancelled.
+    // A sheet counts as shown only after it has opened, which another page or a logout may prevent.
     handlePageNudges(fresh, () => sheetsIn(fresh).forEach(([, sheet]) => sheets.add(sheet)));
   });
   useEffect(() => {
@@ -73,7 +73,7 @@ function sheetsIn(nudges: PageNudges | undefined): [kind: string, sheet: string]
 
 /**
  * The visible content of a sheet as a text. Two sheets are the same if they look the same. Their ids
- * can't tell, because each answer of the server has new ones.
+ * don't count, because each answer of the server has new ones.
  */
 function contentOf(sheet: PageResponse | undefined): string {
   return JSON.stringify(sheet ?? {}, (name, value: unknown) =>

@@ -50,7 +50,7 @@ export function usePageNudge(): { handlePageNudges: HandlePageNudges } {
   return { handlePageNudges };
 }
 
-/** What the nudges need to know about the page that they came with. */
+/** The facts about the arrival of a page that its nudges need. */
 interface Arrival {
   /** The address of the screen on which the page arrived. */
   url?: string;

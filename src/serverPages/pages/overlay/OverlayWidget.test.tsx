@@ -33,14 +33,14 @@ test.each<[OverlayProps['icon'], number, number]>([
 });
 
 test.each<[string, OverlayProps, number]>([
-  ['after the texts have moved up', {}, 1],
-  ['never if the texts don’t move', { skipYTranslate: true }, 0],
+  ['is reported after the texts have moved up', {}, 1],
+  ['isn’t reported if the texts don’t move', { skipYTranslate: true }, 0],
   [
-    'at once if the texts don’t move but the end is wanted',
+    'is reported at once if the texts don’t move but the end is wanted',
     { skipYTranslate: true, lottieEndCallbackWithoutAnimation: true },
     1,
   ],
-])('the end of the animation is reported %s', async (_, options, calls) => {
+])('the end of the animation %s', async (_, options, calls) => {
   const onLottieEnd = jest.fn();
   await render(<OverlayWidget icon={{ height: 200 }} onLottieEnd={onLottieEnd} {...options} />);
   await endAnimation();
@@ -53,17 +53,20 @@ test.each<[string, OverlayProps, boolean]>([
   ['whose animation ends', { icon: { height: 200 } }, true],
   ['without an animation', {}, false],
   ['whose animation loops', { icon: { height: 200 }, enableLottieLoop: true }, false],
-])('an overlay %s ends once, after 5 seconds at the latest', async (_, overlay, hasEnd) => {
-  const onEnd = jest.fn();
-  await render(<PassingOverlay {...overlay} onEnd={onEnd} />);
-  if (hasEnd) {
-    await endAnimation();
-  }
-  await pass(4900);
-  expect(onEnd).toHaveBeenCalledTimes(hasEnd ? 1 : 0);
-  await pass(5000);
-  expect(onEnd).toHaveBeenCalledTimes(1);
-});
+])(
+  'the end of an overlay %s is reported once, after 5 seconds at the latest',
+  async (_, overlay, hasEnd) => {
+    const onEnd = jest.fn();
+    await render(<PassingOverlay {...overlay} onEnd={onEnd} />);
+    if (hasEnd) {
+      await endAnimation();
+    }
+    await pass(4900);
+    expect(onEnd).toHaveBeenCalledTimes(hasEnd ? 1 : 0);
+    await pass(5000);
+    expect(onEnd).toHaveBeenCalledTimes(1);
+  },
+);
 
 test('the "Powered by UPI" footer replaces the footer of the server', async () => {
   const footerWidgetData = { imageValue: { source: 'https://a/b.png', alternateText: 'Bank' } };

@@ -192,8 +192,8 @@ export interface PassingProps extends Omit<OverlayProps, 'onLottieEnd'> {
 const LONGEST_SHOW_MS = 5000;
 
 /**
- * An overlay that is shown for a while before the content that it hides. An animation that loops, is
- * missing or can't be played never ends, so a timer ends the overlay.
+ * An overlay that ends by itself, so that the page can be shown. An animation that loops, is missing or
+ * can't be played never reports its end, so a timer ends the overlay at the latest.
  */
 export function PassingOverlay({ onEnd, stay, ...overlay }: PassingProps) {
   const [timeLeft, setTimeLeft] = useState(LONGEST_SHOW_MS);

@@ -31,6 +31,6 @@ test.each<[Partial<PageRouteParams>, PageResponse, object]>([
   [{}, { pageData: { navigationBar: bar }, slots: [camera] }, { bar: 'EMPTY' }],
   [{ requestParams: { backDisabled: true } }, {}, { hasBackButton: true, canSwipeBack: false }],
   [{ requestParams: { backDisabled: 'true' } }, {}, { hasBackButton: false, canSwipeBack: true }],
-])('the header for the parameters %j and the page %j', (params, page, header) => {
+])('the header for the parameters %j and the page %j is %j', (params, page, header) => {
   expect(pageHeader({ url: '/a', ...params }, page)).toMatchObject(header);
 });

@@ -16,7 +16,7 @@ test.each<[string, Partial<PageRouteParams>, Partial<PageRouteParams>, boolean]>
   ],
   ['a shown toast is cleared', { intentCloseData }, { url: '/a?b=1' }, false],
   ['one request is cleared and another is added', { intentCloseData }, { refreshPage: true }, true],
-])('whether the page is fetched when %s', (_, before, now, isDue) => {
+])('when %s (%j to %j), the page is fetched: %p', (_, before, now, isDue) => {
   const setting = (params: object) => ({ params: { url, ...params }, isOnline: true });
   expect(isFetchDue(setting(before), setting(now), false)).toBe(isDue);
 });

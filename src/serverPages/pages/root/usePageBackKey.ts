@@ -36,12 +36,12 @@ export function usePageBackKey(
     return press !== 'PASS_ON';
   });
 
-  // The newest listener is asked first. So when one of these values changes, the page subscribes
-  // again, to come before all listeners that were added in the meantime.
+  // The newest listener is asked first. When one of these values changes, the page subscribes again, to
+  // come before all listeners that were added in the meantime.
   useEffect(() => onBackKey(() => handleBackKey()), [params, backAction, isLoading]);
 }
 
-/** What the back key does on a page. */
+/** The possible effects of the back key on a page. */
 export type BackPress =
   /** Runs the page's `hardwareBackAction`. */
   | 'RUN_ACTION'
