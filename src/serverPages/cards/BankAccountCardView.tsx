@@ -17,7 +17,7 @@ import { CardIcon, titlePlaceholder } from './PrimitiveCardView';
 
 type Props = ReturnType<typeof propsByViewType.BANK_ACCOUNT_CARD>;
 
-/** A bank account of the user. While the action of its link runs, a loader replaces the texts. */
+/** A bank account. While the action of its link runs, a loader replaces the link and the rows. */
 export function BankAccountCardView({ description, title, icon, next, ...card }: Props) {
   const { formatViewStylesForUI } = useStyles();
   const { value, action } = description ?? {};

@@ -16,8 +16,8 @@ interface Props extends Pick<TouchableOpacityProps, 'activeOpacity' | 'style' | 
 
 /** Makes a whole card tappable. The buttons inside the card keep working. */
 export function CardArea({ card, onPress, children, ...area }: Props) {
-  // VoiceOver can't reach buttons that are inside another button. So if the card has buttons, the
-  // button for the whole card lies behind them.
+  // VoiceOver can't reach buttons that are inside another button. If the card has buttons, the
+  // button for the whole card is therefore drawn behind them.
   const isBehind = Platform.OS === 'ios' && hasButtons(card);
   return (
     <TouchableOpacity

@@ -26,7 +26,7 @@ const cards = {
 } as const;
 const cardTypes: ReadonlySet<string | undefined> = new Set(Object.values(cards));
 
-/** The `type` of a value in a list or widget. */
+/** The `type` of each value that lists and widgets can draw. */
 export const ValueType = {
   ...cards,
   IMAGE_VALUE: 'ImageValue',

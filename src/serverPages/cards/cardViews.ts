@@ -46,7 +46,7 @@ interface CardInput {
   card: AnyCard;
   /** The data id of the slot or list that holds the card. */
   dataId?: string;
-  /** What a tap on the whole card does. */
+  /** The action that a tap on the whole card runs. */
   cardAction?: Action;
 }
 

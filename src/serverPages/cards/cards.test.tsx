@@ -171,7 +171,7 @@ test.each<[string, object]>([
   ['an empty entry in its list of buttons', { viewType: 'RICH_ACTION_CARD', buttons: [null] }],
   ['a text in place of its list of buttons', { viewType: 'RICH_ACTION_CARD', buttons: 'none' }],
   ['a number as the name of its avatar', { avatar: { charToShow: 7 } }],
-  ['a number as its title, beside an avatar', { avatar: {}, title: text(7 as never) }],
+  ['a number as its title beside an avatar', { avatar: {}, title: text(7 as never) }],
   ['a record as the name of its avatar', { renderableAvatar: { value: { charToShow: {} } } }],
   ['a number as alignment', { style: { alignItems: 7 } }],
   ['a list as alignment', { viewType: 'RICH_CARD', style: { alignItems: ['center'] } }],

@@ -52,7 +52,7 @@ let customFactory: BaseCustomFieldsFactory | undefined;
 export const FieldMapper = {
   /**
    * Returns the same view each time, so that a redrawn field keeps its state. `undefined` for a
-   * custom field that has no view.
+   * custom field without a type, or before a factory is registered.
    */
   getField(field: FormFieldValue): FieldView | undefined {
     const customKind = field.customFieldData?.customFieldType;

@@ -279,7 +279,7 @@ test.each<[string, FormFieldValue[], FormAction[], isNeeded: boolean]>([
     false,
   ],
   ['shows after the form has sent itself', [name], [getAutoSubmissionAction('ENDED')], true],
-])('the hidden button %s', (_, fields, steps, isNeeded) => {
+])('the button of a form that sends itself %s', (_, fields, steps, isNeeded) => {
   const state = after(fields, steps);
   const buttonState = submitButtonState(state, false);
   expect(mustShowButton({ ...state, buttonState }, autoSubmit)).toBe(isNeeded);
@@ -316,7 +316,7 @@ test('the first state comes from the server’s record and the host’s start va
   ]);
 });
 
-test('a field shows its own error before that of the server, and an action changes one map only', () => {
+test('a field shows its own error before that of the server, and an action keeps unchanged maps', () => {
   const refused = after([name, note], [getServerErrorMapAction({ name: 'Refused', note: 'Too' })]);
   const state = FormReducer(refused, getErrorAction('name', ['Too short']));
   expect(getFieldError(state, 'name')).toEqual(['Too short', 'Refused']);

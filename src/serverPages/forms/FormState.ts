@@ -19,7 +19,7 @@ export interface FormState {
   changedNames: ReadonlySet<string>;
   /** The errors that the field views have found. An empty list is an error without a message. */
   clientErrorMap: ReadonlyMap<string, readonly string[]>;
-  /** The server's errors for the form that was sent last. */
+  /** The server's errors for the last submission, by the names of the fields. */
   serverErrorMap: ReadonlyMap<string, string>;
   /** The values that were sent last. The user may go on typing before the server answers. */
   sentValueMap?: FormState['fieldValueMap'];

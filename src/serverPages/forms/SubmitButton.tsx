@@ -158,8 +158,8 @@ function useConsentInForm(consent: ConsentValue | undefined): void {
 const IDLE_TIME = 100;
 
 /**
- * Sends the form by itself once it is complete. If the user is still on the screen after that, only
- * the button can send the form again.
+ * Sends the form by itself as soon as `shouldAutoSubmit` allows it. If the user is still on the
+ * screen after that, only the button can send the form again.
  */
 function useAutoSubmit(
   { submitButton, isDisabled, isLoading }: SubmitButtonProps,

@@ -86,10 +86,10 @@ export interface FormProps {
   choices?: Readonly<Record<string, string | undefined>>;
   /** Called for each tap on an option, even if the option is already chosen. */
   onPick?: FormContextValue['onPick'];
-  /** These fill the slot below the page's body. A sticky submit area is drawn there. */
+  /** Fills the slot below the page's body, where a sticky submit area is drawn. */
   setComponent?: ContentControl['setComponent'];
   setProps?: ContentControl['setProps'];
-  /** Draws the fields. Without it, they stand below each other in a column. */
+  /** Draws the fields. Without it, the fields are drawn in a column. */
   renderComponent?: (layout: FieldsLayout) => ReactNode;
   onFormStateChange?: (state: FormState) => void;
   containerStyle?: ServerViewStyle;
@@ -126,8 +126,8 @@ function FormWithCards(props: FormProps) {
 }
 
 /**
- * The form is only redrawn when one of these props changes. It may therefore call an old version of
- * the host's callbacks, and these have to read the host's current data themselves.
+ * The form only gets new props from its host when one of these has changed. It may therefore call
+ * an old version of the host's callbacks, and these have to read the host's current data themselves.
  */
 const KvForm = memo(
   FormView,
@@ -258,7 +258,7 @@ function useHostData(
   }, [store]);
 }
 
-/** Keeps a form that the user comes back to from sending itself before they change it again. */
+/** A form that the user has left doesn't send itself until the user has changed it again. */
 function useInteractionReset(store: FormStore): void {
   const isFocused = useIsFocused();
   useEffect(() => {
@@ -366,7 +366,7 @@ function SubmitAreaBelowPage({
       <FormsContext value={form}>
         <FormSubmitButton
           {...area}
-          // The slot has no height, so the area's top lies above it by the height that it covers.
+          // The slot has no height, so `-y` is how far the submit area reaches up into the page.
           onLayout={({ nativeEvent }) => onCover(-nativeEvent.layout.y)}
           containerStyle={[
             styles.belowPage,

@@ -127,7 +127,7 @@ function compares(
     ? formState?.fieldValueMap.get(compareWithFieldName)?.data
     : compareWithValue;
   const other = typeof held === 'string' || typeof held === 'number' ? held : '';
-  // Other fields are compared as texts, because "0123" and "123" are two different accounts.
+  // Only a fixed number is compared as a number. As accounts, "0123" and "123" are different.
   const isSame =
     !compareWithFieldName && typeof other === 'number'
       ? Number(value) === other

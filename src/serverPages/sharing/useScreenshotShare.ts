@@ -5,7 +5,7 @@ import { SHORT_LINK } from '@/platform/settings/buildSettings';
 import { useIsMounted } from '@/platform/ui/useIsMounted';
 import { watchForReset } from '@/session/session';
 
-/** Shares pictures of the whole screen. Callers wait for `isShareReady` before the next share. */
+/** Shares pictures of the whole screen. Callers have to check `isShareReady` before each share. */
 export function useScreenshotShare() {
   const isShareReady = useRef(true);
   const isMounted = useIsMounted();

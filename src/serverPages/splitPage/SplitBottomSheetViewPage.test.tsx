@@ -78,7 +78,7 @@ const withNews = (nudgeId: string): PageResponse => ({
   pageData: { pageNudges: { OVERLAY: { nudgeId, widget: { data: { card } } } } },
 });
 
-test('news are shown before the page, but only once for each id', async () => {
+test('news is shown before the page, but only once for each id', async () => {
   expect(await show(withNews('A'))).toEqual(['News']);
   const [player] = screen.container.queryAll(({ type }) => type === 'LottieView');
   await fireEvent(player!, 'animationFinish', false);
@@ -93,7 +93,7 @@ test('news are shown before the page, but only once for each id', async () => {
   expect(await show(withNews('B'), screen.rerender)).toEqual(['News']);
 });
 
-test('news that arrive while another page is in front wait until the user comes back', async () => {
+test('news that arrives while another page is in front waits until the user comes back', async () => {
   await show({ slots });
   await act(() => navigation.dispatch(StackActions.push('other')));
   await show(withNews('A'), screen.rerender);

@@ -15,7 +15,7 @@ test.each([
   ['/help?id=7&skip_native_redirect', undefined],
   ['/help?id=7?skip_native_redirect=true', undefined],
   ['/help?skip_native_redirect=false&skip_native_redirect=true', undefined],
-])('the link "%s" of the product’s own website opens the page %s of the app', (link, page) => {
+])('the link "%s" of the product’s own website opens this page of the app: %s', (link, page) => {
   expect(requestHandling(WEB_ORIGIN + link)).toBe(page);
 });
 

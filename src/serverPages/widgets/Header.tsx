@@ -60,7 +60,7 @@ export function Header({ value, titleStyle, subTextStyle, isCollapsed, onPress }
       {actionButton ? <HeaderButton {...actionButton} /> : null}
     </>
   );
-  // A disabled `Pressable` would keep presses from the area around the header, so there is none.
+  // Even a disabled `Pressable` would keep presses from the area around the header.
   return collapsible ? (
     <Pressable role="button" aria-expanded={isCollapsed} onPress={() => onPress?.()} style={row}>
       {content}

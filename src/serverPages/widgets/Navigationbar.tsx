@@ -35,8 +35,8 @@ const PhotoPermissionSheet = lazyView(
 );
 
 /**
- * The bar at the top of a page. This file is loaded when the app starts, so code that is only
- * needed after a tap is imported then.
+ * The bar at the top of a page. This file is loaded when the app starts, so code that only a tap
+ * needs is imported after the tap.
  */
 export function Navigationbar({
   widgetData: { closeButton, image, title, tagValue, actions },
@@ -228,7 +228,7 @@ const labels = {
   SHARE_SCREENSHOT: 'Share this screen',
 };
 
-/** What the bar itself has to do for an action. */
+/** The part of an action that the bar itself does. `undefined` for most actions. */
 function jobOf(action?: Action): BarJob | undefined {
   if (action?.type === 'CLIENT_DOWNLOAD_QR') {
     return 'DOWNLOAD_QR';

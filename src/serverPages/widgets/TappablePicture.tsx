@@ -34,9 +34,7 @@ export function placeName(page: number, count: number): string {
   return `${page + 1} of ${count}`;
 }
 
-/**
- * A picture that runs its action when tapped, or shares another picture. It is below its children.
- */
+/** A picture that runs its action when tapped, or shares another picture. Children come first. */
 export function TappablePicture({
   image,
   action,

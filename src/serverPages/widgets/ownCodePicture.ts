@@ -1,14 +1,15 @@
 import type { ComponentType } from 'react';
 import type { OwnCodeDetails } from '@/network/wire/action';
 
-/** What happens with the picture of the user's own code. */
+/** Whether the picture of the user's own code is saved or shared. */
 export type CardPurpose = 'DOWNLOAD' | 'SHARE';
 
 export interface OwnCodePictureProps {
   purpose: CardPurpose;
   details: OwnCodeDetails;
   /**
-   * The phone has answered whether pictures may be saved. If blocked, only its settings can allow it.
+   * Called when the phone has answered whether pictures may be saved. `isBlocked` means that only
+   * the phone's settings can allow it.
    */
   onPermission: (isBlocked: boolean) => void;
   onCaptured: () => void;

@@ -1,7 +1,7 @@
 import { number, points } from '@/designsystem/styles/styleReaders';
 import type { CarouselImage } from '@/network/wire/carousel';
 
-/** The lowest aspect ratio. A higher picture would push the rest of the page out of reach. */
+/** The lowest aspect ratio. A taller picture would push the rest of the page out of reach. */
 const MIN_RATIO = 1 / 5;
 
 /** The aspect ratio of a picture. A missing width or height counts as 1. */

@@ -7,7 +7,7 @@ import { CardSummaryList } from './CardSummaryList';
 import { Navigationbar } from './Navigationbar';
 import { PageTitleWidget, RichTextTitleWidget } from './TitleWidgets';
 
-// Nearly every page uses these widgets, and so does the first one. So they are loaded at the start.
+// Nearly every page uses these widgets, even the first one, so they are loaded at the start.
 registerWidgetView('BUTTON_LIST', ButtonListWidget);
 registerWidgetView('BUTTON_LIST_WIDGET', ButtonListWidget);
 registerWidgetView('CARD_SUMMARY_LIST', CardSummaryList);

@@ -76,7 +76,7 @@ function ActionCard({ field, image }: { field: ActionFieldValue; image?: ImageVa
   return drawCard?.(card);
 }
 
-/** Most of these buttons show only an arrow, which screen readers call by the card's title. */
+/** Most of these buttons show only an arrow. Screen readers read the card's title for it. */
 function endButton(
   next: RenderableComponent<ButtonValue>,
   value: ButtonValue,

@@ -65,7 +65,7 @@ export function Checkbox({
   onClick,
 }: CheckboxProps) {
   return (
-    // The texts stand outside of the checkbox, because they run actions of their own. Inside it,
+    // The texts are outside of the checkbox, because they run actions of their own. Inside it,
     // screen readers couldn't reach them.
     <View style={styles.row}>
       <ChoiceArea

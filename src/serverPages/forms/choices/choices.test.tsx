@@ -117,9 +117,12 @@ test.each<[DropdownFieldValue, columns: number | undefined, cell: unknown]>([
   ],
   [{ inputType: 'RADIO', viewType: 'RICH' }, undefined, RichHorizontalRadioButtonCard],
   [{ displayType: 'BUTTON_LIST', inputType: 'FLAT_INPUT' }, 2, RadioButtonCard],
-])('the look %j in %s columns has its own view for options', (look, columns, cell) => {
-  expect(optionCell(look, columns)).toBe(cell);
-});
+])(
+  'a field with %j and the number of columns %s has its own view for options',
+  (look, columns, cell) => {
+    expect(optionCell(look, columns)).toBe(cell);
+  },
+);
 
 test('a press on a card chooses its option only if the option allows it', async () => {
   const onSelect = jest.fn();

@@ -141,7 +141,7 @@ function CardChoice({ style, children, ...props }: CardChoiceProps) {
   );
 }
 
-/** Whether an option's card has buttons of its own. */
+/** Whether an option's card has buttons or a tappable text of its own. */
 export function hasButtons({ actionButton, tagValue, subtitle }: DropdownOption): boolean {
   return Boolean(actionButton?.value || tagValue?.actionButton?.value || subtitle?.action);
 }

@@ -24,7 +24,7 @@ export function OtpField({ data, onChange, errors }: CustomFieldProps<OtpFieldDa
   const { isFetching, digits } = useCapturedCode(length);
   const [code, setCode] = useState('');
 
-  // The boxes are empty when the field is drawn again, but the form may still hold the old code.
+  // The field starts with empty boxes, but the form may still hold the code of an earlier one.
   const begin = useEffectEvent(() => onChange(undefined, false));
   useEffect(() => begin(), []);
 

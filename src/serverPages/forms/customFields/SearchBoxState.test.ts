@@ -45,7 +45,7 @@ test.each<[string, Step[], { value?: object; asked?: string; listed?: number }]>
   ],
   ['picking a suggestion ends the search', [type('ban'), pick, answer], { value: bank }],
   [
-    'a picked suggestion replaces a text with an error',
+    'a picked suggestion is sent in place of a text with an error',
     [refuse, type('ban1'), pick],
     { value: bank },
   ],

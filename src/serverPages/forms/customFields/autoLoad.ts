@@ -42,7 +42,7 @@ type Fields = AutoLoadFieldData<AutoLoadAmountField | AutoLoadAmountPillField>;
 
 export interface AutoLoadState extends AutoLoadAmounts {
   lastStep: LastStep;
-  /** Made anew by each press on an amount, so that pressing the same amount reports it again. */
+  /** A new object after each press, so that pressing the same amount again reports it again. */
   press?: object;
 }
 

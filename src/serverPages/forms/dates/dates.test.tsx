@@ -31,7 +31,7 @@ test.each<[DateFormatter, string, string]>([
   // The user may also type the "/".
   ['DD_MM_YYYY', '7/5/2', '7 07/ 07/5 07/05/ 07/05/2'],
   ['MM_YY', '12/27', '1 12/ 12/ 12/2 12/27'],
-])('%s: typing %s adds the separators', (layout, keys, texts) => {
+])('%s: typing %s shows %s', (layout, keys, texts) => {
   expect(typed(keys, layout)).toEqual(texts.split(' '));
 });
 
@@ -49,7 +49,7 @@ test.each<[DateFormatter, before: string, now: string, shown: string]>([
   ['DD_MM', '12/05', '12905', '12/05'],
   // A server's text that is too long can still be deleted.
   ['DD_MM_YY', '12/05/2024', '12/05/202', '12/05/202'],
-])('%s: %s changed to %s shows %s', (layout, before, now, shown) => {
+])('%s: "%s" changed to "%s" shows "%s"', (layout, before, now, shown) => {
   expect(handleDateChange(before, now, layout)).toBe(shown);
 });
 

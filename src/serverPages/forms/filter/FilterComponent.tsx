@@ -266,6 +266,6 @@ const styles = StyleSheet.create({
   plainTitle: { fontSize: 16, lineHeight: 20, color: tesselPalette.color_gray_800 },
   disabledTitle: { color: tesselPalette.color_gray_400 },
   buttons: { flexDirection: 'row', gap: normalizeHorizontal(12) },
-  // Browsers ignore the height of a button that fills half of the row, so the row sets it.
+  // Browsers ignore the height of a button that fills half of the row, so it is set here.
   half: { flex: 1, minHeight: normalizeVertical(56) },
 });

@@ -1,8 +1,8 @@
 import { DropdownInputType, type DropdownOption, type FormFieldValue } from '@/network/wire/form';
 import type { FieldValueEntry, FormState } from '../FormState';
 
-// Filters keep whole options, while other choice fields keep only their ids. The callers of the
-// filters also show the titles of the chosen options.
+// Other choice fields keep only the ids of the chosen options. Filters keep whole options, because
+// their callers also show the titles.
 
 /** The chosen options by the names of their categories. `FilterView` takes and returns these. */
 export type FilterFormData = Readonly<

@@ -174,7 +174,7 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', justifyContent: 'space-between', gap: 4 },
   box: {
     flexShrink: 1,
-    // Without it, browsers would keep each box wide enough for many letters.
+    // Without `minWidth`, browsers would keep each box wide enough for many letters.
     minWidth: 0,
     width: normalizeHorizontal(48),
     padding: 0,

@@ -54,8 +54,8 @@ export const phoneFormat: TextFormat = {
   show: (value) => value,
   read(typed, former) {
     const digits = typed.replace(/\D/g, '');
-    // An eleventh digit that the user types is refused. A pasted number may be longer, because it
-    // may begin with a 0 or the country code.
+    // A pasted number may begin with a 0 or the country code, so the last ten digits count. If the
+    // user types an eleventh digit, Android refuses it, while on iOS the first digit drops out.
     const isKeyTooMany = former.length === LENGTH && isOneMore(digits, former);
     return isKeyTooMany && !isIOS ? undefined : digits.slice(-LENGTH);
   },

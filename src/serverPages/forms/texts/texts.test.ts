@@ -70,7 +70,7 @@ test.each([
   ['a leading zero', '0|250', '|250'],
   ['a deleted comma', '1|234', '1|,234'],
   ['a digit that fills a group', '129|34 5678', '129|3 4567 8'],
-  ['a blank in capitals', 'pay |now', 'PAY |NOW'],
+  ['a blank in a text that becomes capitals', 'pay |now', 'PAY |NOW'],
   ['a refused letter before a comma', '12x|,345', '12|,345'],
   ['a digit at the end', '12345|', '12,345|'],
   ['a digit before zeros that are dropped', '|,050', '|50'],

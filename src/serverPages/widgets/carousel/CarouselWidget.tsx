@@ -15,7 +15,10 @@ import { PlainCarousel } from './PlainCarousel';
 import { StackCarousel } from './StackCarousel';
 import { VideoCarousel } from './VideoCarousel';
 
-/** Draws one of seven carousels. When its pictures change, it starts at the first page again. */
+/**
+ * Draws one of seven carousels. When the pictures or films change, all but the parallax carousel
+ * start at the first page again.
+ */
 export function CarouselWidget({ widgetData, dataId }: WidgetProps<CarouselWidgetData>) {
   const { formatViewStylesForUI } = useStyles();
   const items = listOf(widgetData.renderableComponents);

@@ -17,7 +17,7 @@ interface Props extends Pick<CarouselWidgetData, 'carouselBehaviour' | 'carousel
   items: readonly CarouselItem[];
 }
 
-/** Pictures with titles, below the banner that belongs to the picture in front. */
+/** Pictures with titles. If the server sends banners, one of them is shown above the pictures. */
 export function PlainCarousel({ items, carouselBehaviour, carouselScrollType }: Props) {
   const { width } = useWindowDimensions();
   const [resting, setResting] = useState(0);

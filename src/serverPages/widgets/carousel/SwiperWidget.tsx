@@ -71,8 +71,8 @@ export function isSwipe({ x, y }: Shift): boolean {
 }
 
 /**
- * The style of a card at this depth, where 0 is the top card. `x` and `y` are how far that is
- * dragged.
+ * The style of a card at this depth, where 0 is the top card. `x` and `y` are the distance that the
+ * top card is dragged.
  */
 function swiperCardStyle(depth: number, { x, y }: Shift = { x: 0, y: 0 }): ViewStyle {
   if (depth < 0) {

@@ -12,7 +12,7 @@ export interface StackCard {
   /** The settings of the gesture that moves the card. */
   drag: ReturnType<typeof dragOf>;
   shift: Animated.Value;
-  /** What the card adds to the depth of the cards below it: 1 at rest, 0 once it has flown off. */
+  /** The card adds this to the depth of the cards below it: 1 at rest, 0 once it has flown off. */
   cover: Animated.AnimatedInterpolation<number>;
 }
 
@@ -38,7 +38,7 @@ export function createStack(count: number) {
       inputRange: [-windowWidth, 0, windowWidth],
       outputRange: [0, 1, 0],
     });
-    // A card keeps the same style for ever. Throwing a card only changes animated values in it.
+    // A card's style never changes. Throwing a card only changes animated values in the style.
     const depth = above.reduce(
       (sum, card) => Animated.add(sum, card.cover),
       Animated.add(cover, -1),

@@ -90,7 +90,7 @@ describe('accounts to link', () => {
     expect(screen.getByRole('button', { name: 'Continue' })).toBeDisabled();
   });
 
-  test('a failure card replaces the accounts if it has a text', async () => {
+  test('a failure card replaces the accounts unless it is empty', async () => {
     const list = [{ value: { type: 'PrimitiveCard', title: { value: { text: 'SBI' } } } }];
     const failure = { title: { text: 'Try again' }, actionIcon: { source: 'arrow.png' } };
     await showAccounts({ sections: [{ list, failCard: { value: failure, action } }] });

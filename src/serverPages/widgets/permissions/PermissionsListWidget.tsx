@@ -89,9 +89,9 @@ export function PermissionsListWidget({ widgetData, dataId }: WidgetProps<Permis
 }
 
 /**
- * The system may answer late or never. So the returned function begins a run, and returns another
- * function, which tells whether the run still counts: no other run has begun since, and the view is
- * still there.
+ * The system may answer late or never, so the view has to know which answers still count. The
+ * returned function begins a run. It gives the caller a check, which returns true until the next
+ * run begins or the view is removed.
  */
 function useLatestRun(): () => () => boolean {
   const run = useRef(0);

@@ -17,7 +17,7 @@ export interface ListedPermission {
   item: CardItem;
 }
 
-/** What the system says about permissions, by their names. */
+/** The system's answers by the names of the permissions. */
 export type PermissionResults = Readonly<Partial<Record<string, PermissionResult>>>;
 
 /**
@@ -81,9 +81,9 @@ export function judgeList(
 }
 
 /**
- * Decides what follows when the user has answered. `usedUp` names the permissions for which the app
- * has counted enough refusals. If the system no longer asks for any other permission, the user can
- * go on without that one.
+ * Decides what follows when the user has answered. `usedUp` names the permissions that the app has
+ * counted as refused too often. A permission that the system no longer asks for doesn't hold the
+ * user back until it is in `usedUp`.
  */
 export function judgeAnswer(
   asked: readonly string[],

@@ -63,7 +63,10 @@ export async function askForMissing({
   return { results, ...judgeAnswer(missing, results, usedUp) };
 }
 
-/** Checks permissions. After a request its answer can't be used: it says "blocked" for "denied". */
+/**
+ * Checks the permissions. The answer to a request can't be used for this, because it says "blocked"
+ * where a check says "denied".
+ */
 async function readResults(permissions: readonly ListedPermission[]): Promise<PermissionResults> {
   const results = permissions.map(
     async ({ name, type }) => [name, await checkPermissionStatus(type)] as const,

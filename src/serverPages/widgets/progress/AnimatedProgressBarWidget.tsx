@@ -100,7 +100,7 @@ function ScoreText({ value, lines, maxWidth }: ScoreTextProps) {
   if (!value) {
     return null;
   }
-  // A style without a weight makes the text light. So a text without a style must not get one here.
+  // A style without a weight makes the text light, so a text without a style must not get one here.
   const style = value.style && ({ textAlign: 'center', ...value.style } as const);
   return (
     <View style={{ maxWidth }}>

@@ -113,7 +113,7 @@ test('the credit gauge moves back and forth until the score is there, and then t
   expect(screen.getByText('Fetching your score...')).toBeOnTheScreen();
 });
 
-test('a new score waits for a few seconds only if the end of the last movement is never reported', async () => {
+test('a new score is shown after 5 s if the end of the last movement is never reported', async () => {
   await render(scorePage(750));
   await wait(1000);
   await screen.rerender(scorePage(620));

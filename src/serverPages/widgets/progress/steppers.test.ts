@@ -4,14 +4,14 @@ import { lineOfStep } from './StepperWidgetV2';
 const icon = { width: 22, height: 22 };
 
 test.each([
-  ['first', icon, true, false, { left: 11, top: 27, bottom: 0, height: 'auto' }],
-  ['middle', icon, false, false, { left: 11, top: 0, bottom: 0, height: 'auto' }],
-  ['last', icon, false, true, { left: 11, top: 0, height: 27 }],
-  ['only', icon, true, true, { left: 11, top: 27, height: 27 }],
-  ['first without an icon', undefined, true, false, { left: 11, top: 16 }],
-  ['first with an icon without a size', {}, true, false, { left: 11, top: 16 }],
-  ['wider first', { width: 40, height: 30 }, true, false, { left: 20, top: 31 }],
-])('the line at the %s step joins the centres of the icons', (_, image, isFirst, isLast, line) => {
+  ['a first step', icon, true, false, { left: 11, top: 27, bottom: 0, height: 'auto' }],
+  ['a middle step', icon, false, false, { left: 11, top: 0, bottom: 0, height: 'auto' }],
+  ['a last step', icon, false, true, { left: 11, top: 0, height: 27 }],
+  ['a single step', icon, true, true, { left: 11, top: 27, height: 27 }],
+  ['a first step without an icon', undefined, true, false, { left: 11, top: 16 }],
+  ['a first step whose icon has no size', {}, true, false, { left: 11, top: 16 }],
+  ['a first step with a wider icon', { width: 40, height: 30 }, true, false, { left: 20, top: 31 }],
+])('the line at %s joins the centres of the icons', (_, image, isFirst, isLast, line) => {
   expect(lineOfStep(image, isFirst, isLast)).toMatchObject(line);
 });
 

@@ -11,8 +11,8 @@ const DELAY = isIOS ? 300 : 0;
 /** After this many milliseconds, the next sweep may start even if no end was reported. */
 const LONGEST_SWEEP = 5000;
 /**
- * If the phone's animations are off, each sweep ends at once, and a gauge that waits for its score
- * would flicker. So it stays where it is after a sweep of fewer milliseconds than this.
+ * A gauge that waits for its score stops after a sweep of fewer milliseconds than this. If the
+ * phone's animations are off, each sweep ends at once, and the gauge would flicker.
  */
 const SHORTEST_SWEEP = 500;
 

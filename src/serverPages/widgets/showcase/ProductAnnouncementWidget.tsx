@@ -152,8 +152,8 @@ function PageRefresh({ endTime, hasEnded }: { endTime: number; hasEnded: boolean
 }
 
 /**
- * This refresh removes the page until the answer comes. So it has to wait while the phone is
- * offline, and while the user types a UPI PIN.
+ * This refresh removes the page until the answer comes, so it has to wait while the phone is
+ * offline and while the user types a UPI PIN.
  */
 const mayEmptyPage = ({ Device, CLStore }: RootState) =>
   Device.activeInternetConnection && !CLStore.isCLScreenActive;

@@ -22,7 +22,7 @@ export function VideoWidget({ widgetData }: WidgetProps<VideoCardData>) {
   );
 }
 
-/** An id with any other character isn't valid, and could lead to another page of the service. */
+/** Ids have only letters, digits, "_" and "-". Others could lead to another page of the service. */
 function playerAddress(videoId: string): string | undefined {
   return /^[\w-]+$/.test(videoId) ? `${FILM_SERVICE_ORIGIN}/embed/${videoId}` : undefined;
 }

@@ -23,7 +23,7 @@ test.each<[string, BentoCard['cardSpan'], object | undefined]>([
   ],
   ['no named cell', undefined, { left: 0, top: 0, width: 160, height: 116 }],
   ['more than the grid has', span(1, 1, 5, 5), { left: 168, top: 124, width: 160, height: 116 }],
-  ['a cell outside', span(2, 0, 1, 1), undefined],
+  ['a cell outside the grid', span(2, 0, 1, 1), undefined],
 ])('a card on %s (%j) is placed at %j', (_, cardSpan, place) => {
   const grid = bentoGrid(square, 328);
   expect(grid).toMatchObject({ width: 328, height: 240 });
