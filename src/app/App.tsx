@@ -79,9 +79,8 @@ export function AppStateProvider({ children }: PropsWithChildren) {
 }
 
 /**
- * Starts the launch with the first render, and returns whether it has ended. Until then the app
- * doesn't know its user. It renders nothing, because a loader would take as long as the page that
- * follows.
+ * Starts the launch with the first render, and returns whether the session has been read. Until
+ * then, the app renders nothing, because a loader would take as long as the page that follows.
  */
 function useLaunch(): boolean {
   const [isDone, setDone] = useState(false);

@@ -20,7 +20,8 @@ import { getSession } from '@/session/session';
 import { Tabs } from './Tabs';
 
 /**
- * On iOS, the splash screen would otherwise disappear while the first screen is still being drawn.
+ * On iOS, the splash screen stays for this many milliseconds after the first render. Otherwise, it
+ * would disappear while the screen is still being drawn.
  */
 const SPLASH_DELAY = 250;
 

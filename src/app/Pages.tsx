@@ -96,8 +96,8 @@ function LockedPage({ route, children }: PropsWithChildren<{ route: RouteDescrip
   if (isLocked && !wasLocked) {
     setWasLocked(true);
   }
-  // The page for the app PIN opens a moment before the state changes, so it may have been locked
-  // too.
+  // The page for the app PIN must be visible now. It was locked too, because it has opened a moment
+  // before the state changed.
   const isLeaving = authentication === 'ROUTED_TO_MPIN' && route.name !== Routes.MPIN;
   return isLocked || (wasLocked && isLeaving) ? <LoadingComponent noNavBarChange /> : children;
 }

@@ -18,7 +18,7 @@ interface ScreenRoute {
 
 /** The default options of all screens. A route or the screen itself can replace them. */
 export const commonOptions: Options = {
-  // By default, there are no transitions in browsers.
+  // Browsers have no transitions by default.
   animation: 'default',
   cardStyleInterpolator: animateFadeIn,
   cardStyle: { backgroundColor: tesselPalette.color_gray_50 },

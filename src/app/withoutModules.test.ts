@@ -46,7 +46,7 @@ function removeModules(): void {
  */
 const guarded = 'Something went wrong, please try again';
 
-/** What a user does, and the message that they get. */
+/** Things that a user tries, each with the message that must appear. */
 const attempts: [(payer: Payer) => Promise<void>, android: string, ios?: string][] = [
   [tapOn('/dev/services', 'All topics'), 'Help can’t be opened'],
   [tapOn('/cards/home', 'Partner card'), 'The partner’s cards can’t be opened'],

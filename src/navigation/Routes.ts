@@ -62,7 +62,7 @@ export type AnimationType = keyof typeof AnimationType;
 export const TransactionMode = sameText('UPI', 'REWARDS', 'AUTOPAY');
 export type TransactionMode = keyof typeof TransactionMode;
 
-/** What a page can do by itself after it has opened. */
+/** Things that a page can do by itself after it has opened. */
 export const NudgeTypes = sameText(
   'TOAST',
   'AUDIO',

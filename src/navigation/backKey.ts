@@ -38,7 +38,8 @@ export function onBackKey(isTaken: () => boolean): () => void {
 
 /**
  * Handles the hardware back key for the whole app. The listeners of `onBackKey` are asked first. If
- * none of them takes the press, the top page closes. The last page asks whether to leave the app.
+ * none of them takes the press, the top page closes. On the last page, `handleHardwareBackPress`
+ * decides what happens.
  */
 export function useHardwareBackKey(): void {
   useEffect(() => {

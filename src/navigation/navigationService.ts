@@ -72,8 +72,8 @@ export function openInPlaceOf(name: Routes, opened: RouteDescriptor): void {
 }
 
 /**
- * Opens the page right above the topmost page of these routes. If none is open, the page opens over
- * the home tab.
+ * Closes everything above the topmost page of these routes, and opens the page there. If none of
+ * them is open, the page opens over the home tab.
  */
 export function openOver(
   below: readonly Routes[],

@@ -19,7 +19,7 @@ test.each([
   ['/client/filter?x=1', {}, 'home', '/client/filter'],
   ['/login', {}, 'home', '/login'],
   ['', {}, 'home', undefined],
-])('the address “%s” opens the right route', (url, params, name, key) => {
+])('the address “%s” with %j opens the route %s with the key %s', (url, params, name, key) => {
   expect(opened(url, params)).toMatchObject({ name, key });
 });
 

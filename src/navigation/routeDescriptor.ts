@@ -13,7 +13,7 @@ export interface RouteDescriptor {
 /** Whether the app draws the page by itself, without asking the server. */
 export const isClientPage = (url: string): boolean => routeOfClientUrl.has(url);
 
-/** What decides, besides the address, which route a page opens. */
+/** The state of the navigation, which also decides how a page address opens. */
 interface NavigationSetting {
   tabUrls: ReadonlyMap<string, string>;
   /**

@@ -37,7 +37,7 @@ export interface AppEntryMeta {
   resolveComplete?: boolean;
 }
 
-/** What the app knows of its user and of how this launch began. */
+/** The session, the check of the user, and how the app was entered. */
 interface AuthState {
   /** Unset until the session has been fetched at launch. */
   SESSION?: Session;
@@ -217,8 +217,8 @@ export const useInvalidPermission = () =>
   );
 
 /**
- * Sets the page that opens next. If it is meant for an unlocked app, this also has the user unlock
- * it.
+ * Sets the page that opens next. If the page needs an unlocked app, this also starts the check of
+ * the user, unless there has been one.
  */
 export const updateLandingPageContext = createAsyncThunk(
   'Auth/landingPageContext',

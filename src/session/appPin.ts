@@ -49,7 +49,7 @@ function rememberAppPin(isPresent: boolean): void {
   );
 }
 
-/** Stores a PIN. Returns false if it could not be stored, since it doesn't protect the app then. */
+/** Stores a PIN, and returns whether that has succeeded. */
 export async function savePINToKeychain(pin: string, service: string): Promise<boolean> {
   try {
     await limitWait(secureStore.set(service, service, pin));

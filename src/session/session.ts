@@ -26,7 +26,7 @@ export async function fetchStateORStoreSession(): Promise<Session | null> {
   return getSession() ?? retrieveSession();
 }
 
-/** The session of somebody whom the app doesn't know yet. */
+/** The session while nobody is signed in. */
 export const signedOutSession: Session = {
   isLoggedIn: false,
   isUPISessionActive: false,
@@ -97,7 +97,7 @@ async function switchTo(given: Session): Promise<void> {
   await dispatch(updateSession(given));
 }
 
-/** The user has left. Every slice then deletes its data about them. */
+/** The user has left. Each slice with data about them then deletes it. */
 export const userSignedOut = createAction('Auth/userSignedOut');
 
 /**

@@ -8,12 +8,12 @@ export const whenForgotten = (): Promise<void> => cleanUpInTurn(async () => unde
 
 const leaveListeners: (() => void)[] = [];
 
-/** A store that keeps data of the user in memory says how to forget it. */
+/** Registers a function that deletes the user's data from memory. Each clean-up ends with it. */
 export function whenUserLeaves(forgetInMemory: () => void): void {
   leaveListeners.push(forgetInMemory);
 }
 
-/** Makes every such store forget the user. */
+/** Calls all functions that `whenUserLeaves` has registered. */
 export function forgetUserInMemory(): void {
   leaveListeners.forEach((forgetInMemory) => forgetInMemory());
 }

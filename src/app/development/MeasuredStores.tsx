@@ -99,7 +99,9 @@ function newPayments(size: number): TxnDetailsItem[] {
   });
 }
 
-/** Stores the phone's contacts in the app's table, and marks some of them as known to the server. */
+/**
+ * Stores the phone's contacts in the app's table, and marks some of them as known to the server.
+ */
 async function fillContacts(size: number, invitable: number): Promise<void> {
   const { Permissions, ContactsModule } = window.phone.modules;
   Permissions.change({ results: { 'android.permission.READ_CONTACTS': 'granted' } });

@@ -22,9 +22,12 @@ test.each([
   [wrong, notLocked, 'WRONG'],
   [lastWrong, notLocked, 'LOCK'],
   [lastWrong, { isLocked: true, isOnline: false }, 'LOCKED'],
-])('the entered PIN %j in an app that is %j leads to %s', (entered, app, verdict) => {
-  expect(judgeEnteredPin(entered, app)).toBe(verdict);
-});
+])(
+  'entering a PIN with the result %j and the app state %j leads to %s',
+  (entered, app, verdict) => {
+    expect(judgeEnteredPin(entered, app)).toBe(verdict);
+  },
+);
 
 test('a wrong repetition of a PIN can be corrected until there are no attempts left', () => {
   expect([right, wrong, lastWrong].map(judgeRepeatedPin)).toEqual(['RIGHT', 'WRONG', 'EXHAUSTED']);

@@ -7,8 +7,8 @@ const DAY = 86_400_000;
 /**
  * Returns when the lock ends, in epoch milliseconds, or `undefined` if the app accepts PINs.
  *
- * None of the functions for the lock fails if the disk is broken. Otherwise, the last wrong PIN of a
- * visit would not count, or the right PIN would not let the user in.
+ * None of the functions for the lock fails if the disk is broken. Otherwise, the last wrong PIN of
+ * a visit would not count, or the right PIN would not let the user in.
  */
 export async function readPinLock(): Promise<number | undefined> {
   const lock = await TimedAsyncStore.getItem(TimedStoreKeys.BlockMPIN).catch(() => undefined);

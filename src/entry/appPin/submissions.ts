@@ -55,7 +55,7 @@ export const MPINValidationErrors = {
   NO_ANSWER: 'Something went wrong, please try again',
 } as const;
 
-/** What each PIN page does with the PIN that the user submits. */
+/** Handles the PIN that the user submits, for each PIN page. */
 export const submissions: Record<MPINPageTypes, SubmitPin> = {
   EnterMPINPage: async (pin, visit) => {
     const isRight = await isAppPin(pin);
@@ -109,8 +109,8 @@ export const submissions: Record<MPINPageTypes, SubmitPin> = {
       if (next?.url) {
         TriggerMPINTrackingEvent('ConfirmMPINPage');
       }
-      // The page for binding the phone has its own route, so it can't open over the home tab like
-      // other landing pages.
+      // Other landing pages open over the home tab. The page for binding the phone opens alone, and
+      // on a route of its own.
       const url = next?.url === SIM_PAGE ? SIM_PAGE : visit.retAction?.url;
       unlockApp((landing) => (url ? openPageAfterNewPin(url, visit) : openAfterUnlocking(landing)));
     }
@@ -164,7 +164,9 @@ export function judgeEnteredPin(
   return attemptsLeft <= 1 ? 'LOCK' : 'WRONG';
 }
 
-/** Decides what follows when the user has repeated a new PIN, or entered the old one to change it. */
+/**
+ * Decides what follows when the user has repeated a new PIN, or entered the old one to change it.
+ */
 export function judgeRepeatedPin({
   isRight,
   attemptsLeft,
@@ -196,7 +198,10 @@ const refusedRepeat = (verdict: 'WRONG' | 'EXHAUSTED', visit: PinVisit): PinRefu
     ? wrongPin(visit)
     : { error: MPINValidationErrors.TOO_MANY_ATTEMPTS, attemptsLeft: 0 };
 
-/** Unlocks the app, and leads back to where the user came from if the PIN page knows that. */
+/**
+ * Unlocks the app, and runs `retAction`. Without one, the page that was waiting opens, or else the
+ * home tab.
+ */
 function unlockAndContinue({ retAction, navigationMode, handler }: PinVisit): void {
   unlockApp((landing) => {
     if (retAction) {

@@ -15,12 +15,12 @@ import { watchForReset } from '@/session/session';
 const { INSTALL_SYCNED_PARAMS, INSTALL_DESYNCED_PARAMS } = AsyncStorageKey;
 
 /**
- * How long the referral service may take to answer, in milliseconds. After an install, it has to ask
- * its own server first.
+ * How long the referral service may take to answer, in milliseconds. After an install, it has to
+ * ask its own server first.
  */
 const SERVICE_TIMEOUT_MS = 30_000;
 
-/** What earlier starts have stored about the link by which the app was installed, as JSON texts. */
+/** The stored data about the link by which the app was installed, as JSON texts. */
 interface StoredReferral {
   /** Set if the server knows the link. */
   synced: string | null;
@@ -33,7 +33,8 @@ interface StoredReferral {
  * stopped, and asks the referral service until it has returned the data of the install.
  */
 export async function syncReferral(): Promise<void> {
-  // A logout empties the store. If that happens now, this start stops, and the next one begins again.
+  // A logout empties the store. If that happens now, this start stops, and the next one begins
+  // again.
   const hasUserLeft = watchForReset();
   let stored: StoredReferral = { synced: null, desynced: null };
   try {
@@ -106,9 +107,9 @@ function sendReferral(record: Attributes): void {
     if (!data) {
       return;
     }
-    // This is stored even if somebody has signed in or out in the meantime, because the link belongs
-    // to the install and not to the user. In the opposite order, the app would send the link again if
-    // it was killed between the two lines.
+    // This is stored even if somebody has signed in or out in the meantime, because the link
+    // belongs to the install and not to the user. In the opposite order, the app would send the
+    // link again if it was killed between the two lines.
     await keyValueStore.set(INSTALL_SYCNED_PARAMS, text);
     await keyValueStore.remove(INSTALL_DESYNCED_PARAMS);
     report('USER_STATE_SYNC_DONE_WITH_INSTALL_PARAMS', { installParams: text });

@@ -37,7 +37,6 @@ export function SimSelectionWidget({
   const ownBinding = useSimBinding();
   const { bind, isBinding } = use(SimBindingContext) ?? ownBinding;
   useAirplaneModeCheck();
-  // While a SIM card is being bound, the user can't choose another one.
   const choose = (id: string) => !isBinding && setChosen(id);
 
   return (

@@ -11,7 +11,7 @@ import { ErrorScreenNavigationAction } from '@/serverPages/actions/errorScreens/
 import { defaultActionHandler } from '@/serverPages/actions/serverCalls';
 import { authenticateUser } from '@/session/AuthSlice';
 
-/** Tells the backend which SIM card the user has chosen to prove their phone number. */
+/** Tells the backend which SIM card has to prove the user's phone number. */
 const bindSim: ActionCase = async (run) => {
   // A build without this module can't check the mobile data. Its users can still bind the phone.
   const canCheck = isIOS && hasNativeCall('NetworkModule', 'isCellularDataConnected');
@@ -29,7 +29,7 @@ async function findObstacle(): Promise<ErrorScreenType | undefined> {
     const hasMobileData = await limitWait(nativeModule('NetworkModule').isCellularDataConnected());
     return hasMobileData ? undefined : 'MOBILE_DATA_NOT_PRESENT';
   } catch {
-    // The button of the error screen opens this page again.
+    // The button of the error screen opens the page that is stored here.
     const { url = '' } = ErrorScreenNavigationAction;
     dispatch(setPageTimeoutOrErrorState({ url, route: Routes.SIMSelection }));
     return 'SOMETHING_WENT_WRONG';

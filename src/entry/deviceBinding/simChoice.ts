@@ -11,9 +11,10 @@ interface SimPageSituation {
   /** On iOS, an app can neither read the SIM cards nor choose one. */
   isIOS: boolean;
   /**
-   * Whether the user has to choose, even if there is only one SIM card. This is the case if the user
-   * has already been offered a choice, or has come back from a page that the binding had opened. If
-   * one of two SIM cards is removed then, the app must not bind the other one without asking.
+   * Whether the user has to choose, even if there is only one SIM card. This is the case if the
+   * user has already been offered a choice, or has come back from a page that the binding had
+   * opened. If one of two SIM cards is removed then, the app must not bind the other one without
+   * asking.
    */
   mustAsk?: boolean;
 }

@@ -10,15 +10,19 @@ import { useSingleTap } from '@/serverPages/actions/useTapAction';
 interface SimBinding {
   bind: (action: Action, sims: SimCardData, slot: number) => void;
   /**
-   * Whether a SIM card is being bound. This is still true when the next page has opened, because the
-   * screen that closes then can still be tapped.
+   * Whether a SIM card is being bound. This is still true when the next page has opened, because
+   * the screen that closes then can still be tapped.
    */
   isBinding: boolean;
-  /** Whether the user has come back from the page that an answer had opened, and can choose again. */
+  /**
+   * Whether the user has come back from the page that an answer had opened, and can choose again.
+   */
   hasComeBack: boolean;
 }
 
-/** Shares the binding between a page and the list on it, so that they don't both bind a SIM card. */
+/**
+ * Shares the binding between a page and the list on it, so that they don't both bind a SIM card.
+ */
 export const SimBindingContext = createContext<SimBinding | undefined>(undefined);
 
 /**
@@ -63,9 +67,9 @@ export function useSimBinding(): SimBinding {
 }
 
 /**
- * How long the next page may take to open after the answer, in milliseconds. Sending the binding SMS
- * doesn't count, because the answer only gets here after that. Before the next page opens, the app
- * only has to get a challenge from the NPCI library.
+ * How long the next page may take to open after the answer, in milliseconds. Sending the binding
+ * SMS doesn't count, because the answer only gets here after that. Before the next page opens, the
+ * app only has to get a challenge from the NPCI library.
  */
 const NEXT_PAGE_TIMEOUT_MS = 10_000;
 

@@ -70,7 +70,9 @@ export function resolveIntent(uri: string): void {
   });
 }
 
-/** Covers the app until the server has said which page the entry leads to, or the call has failed. */
+/**
+ * Covers the app until the server has said which page the entry leads to, or the call has failed.
+ */
 function showEntryLoader(): void {
   // The loader would cover the page on which the user can enter the app PIN in the meantime.
   if (currentState()?.Auth.authenticationState === 'ROUTED_TO_MPIN') {

@@ -38,7 +38,7 @@ export function isPaymentIntent(entry: AppEntryRequestContext | undefined): bool
   return entry?.appEntryRequestType === 'INTENT_PAY' && !isMandate(entry.entryRequestURL);
 }
 
-/** What `decideEntry` has to know about the entry, the user and the phone. */
+/** Everything that `decideEntry` has to know about the entry, the user and the phone. */
 interface EntrySituation {
   /** Undefined if the app was opened without an address. */
   entry?: AppEntryRequestContext;

@@ -132,7 +132,7 @@ const MAX_PROMPTS = 3;
 
 /** Handles the button "Unlock now" of a locked app: shows the phone's biometric prompt. */
 export async function reauthenticate(): Promise<void> {
-  // The phone reports the app as inactive behind the prompt. That must not count as leaving it.
+  // The prompt covers the app, which must not count as leaving it.
   setIsBiometricRunning(true);
   let isUnlocked = false;
   try {

@@ -50,8 +50,8 @@ export function handleLandingPageContext(
 }
 
 /**
- * Replaces the locked pages after the user has unlocked the app. This opens the pages that were open
- * before, or else the landing page that was waiting, or else the home tab.
+ * Replaces the locked pages after the user has unlocked the app. This opens the pages that were
+ * open before, or else the landing page that was waiting, or else the home tab.
  */
 export function openAfterUnlocking(landing?: LandingPageContext): void {
   if (landing?.openPages?.length && !IntentPayUtil.getInstance().hasGivenUp()) {
@@ -69,7 +69,7 @@ export function openAfterUnlocking(landing?: LandingPageContext): void {
   }
 }
 
-/** What is open when the landing page is about to open. */
+/** Describes which pages are open when the landing page is about to open. */
 interface LandingSituation {
   /** Addresses of the bottom tabs. */
   tabUrls: readonly string[];

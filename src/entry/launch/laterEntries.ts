@@ -70,7 +70,9 @@ function listenForEntries(): () => void {
   return () => stops.forEach((stop) => stop());
 }
 
-/** The user may have granted the missing permissions in the system's settings before coming back. */
+/**
+ * The user may have granted the missing permissions in the system's settings before coming back.
+ */
 function useLatePermissions(isAppFocused: boolean): void {
   const areMissing = useInvalidPermission();
   useEffect(() => {

@@ -16,7 +16,7 @@ export interface LaunchSnapshot {
   isOnline: boolean;
   /** Whether the page that asks for the app PIN is open, or may open in a moment. */
   isLocked?: boolean;
-  /** What happens to the page on top while the check of the user is postponed. */
+  /** How the app treats the page on top while the check of the user is postponed. */
   access?: PageAccess;
 }
 
@@ -52,10 +52,10 @@ export function entryToBegin(
 }
 
 /**
- * Whether the current entry has to begin now. A launch reports its entry twice: first as soon as the
- * address is known, and again when everything about the entry is known. A payment that began with
- * the first report must not begin again. After the user's UPI has been activated or has ended, each
- * entry begins again, because the app can then do something else with it.
+ * Whether the current entry has to begin now. A launch reports its entry twice: first as soon as
+ * the address is known, and again when everything about the entry is known. A payment that began
+ * with the first report must not begin again. If the user's UPI has been activated or has ended,
+ * the entry begins again, because only users with active UPI can pay without the server.
  */
 function mustBegin(now: LaunchSnapshot, before?: LaunchSnapshot): boolean {
   const { entry } = now;
@@ -106,8 +106,8 @@ export function isCheckDue(snapshot: LaunchSnapshot): boolean {
 
 /**
  * Whether the landing page has to wait until the user has been checked. The server asks for a check
- * only if UPI is active, but an app PIN also has to protect users without UPI who have one. The login
- * page and error pages need no check, because they show no data of the user.
+ * only if UPI is active, but an app PIN also has to protect users without UPI who have one. The
+ * login page and error pages need no check, because they show no data of the user.
  */
 function landingNeedsCheck({ session, landing }: LaunchSnapshot): boolean {
   const { route, action, invokeBiometric } = landing ?? {};
@@ -136,13 +136,15 @@ export function nextBackContext(
   return isFromOtherApp(entry) ? 'IntentPay' : 'RegularAppFlow';
 }
 
-/** The partner's cards don't count as another app. Their payments open over the pages of this app. */
+/**
+ * The partner's cards don't count as another app. Their payments open over the pages of this app.
+ */
 function isFromOtherApp(entry?: AppEntryMeta): boolean {
   const { appEntryRequestType, entryRequestURL = '' } = entry?.requestContext ?? {};
   return appEntryRequestType === 'INTENT_PAY' && !checkIfUpswingQrString(entryRequestURL);
 }
 
-/** What the app has to do next to find out where an entry leads. */
+/** The next step by which the app finds out where an entry leads. */
 export type NextStep =
   | 'ASK_SERVER'
   | 'SHOW_OFFLINE_PAGE'

@@ -36,7 +36,7 @@ async function startWithPin(who: 'ACTIVE' | 'NEW', hasPin: boolean) {
   close = await launchApp(who);
 }
 
-/** The server doesn't answer any more. Pages that open after this were not named by the server. */
+/** Makes the server stop answering, so that it names no more pages. */
 function silenceServer() {
   globalThis.fetch = () => new Promise(() => undefined);
 }

@@ -3,8 +3,7 @@ import { Routes } from '@/navigation/Routes';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 
 /**
- * What happens to a page if the app was opened for a payment and the user hasn't unlocked the app
- * yet.
+ * How the app treats a page if it was opened for a payment and the user hasn't unlocked it yet.
  */
 export type PageAccess =
   /** The page is making a payment, so nothing may close it. */
@@ -51,9 +50,9 @@ function waitsForPayment({ requestContext }: Partial<PageRouteParams>): boolean 
 }
 
 /**
- * Returns the pages that open again after the user has unlocked the app. The screen of a payment only
- * opens again if it was on top, because that payment has not begun yet. A payment that had begun
- * ended when its screen was closed.
+ * Returns the pages that open again after the user has unlocked the app. The screen of a payment
+ * only opens again if it was on top, because that payment has not begun yet. A payment that had
+ * begun ended when its screen was closed.
  */
 export const pagesToReopen = (routes: readonly RouteDescriptor[]): RouteDescriptor[] =>
   routes

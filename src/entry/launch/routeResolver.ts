@@ -48,17 +48,19 @@ import {
 import { accessBeforeCheck } from './paymentPages';
 import { reactToSession } from './reactToSession';
 
-/** What the route resolver has already done, and what it still has to do. */
+/** Everything that the route resolver remembers from one change of the state to the next. */
 interface Progress {
   /** The entry that begins as soon as the user has unlocked the app. */
   waitingEntry?: AppEntryMeta;
   /** The last entry for which the next step has been taken. */
   handledEntry?: AppEntryMeta;
-  /** The newest request for the state of the user. The results of older ones don't matter any more. */
+  /**
+   * The newest request for the state of the user. The results of older ones don't matter any more.
+   */
   request?: { hasFailedOffline: boolean };
   /**
-   * The last landing page that has opened. If it has no address, it stays in the state, and must not
-   * open again.
+   * The last landing page that has opened. If it has no address, it stays in the state, and must
+   * not open again.
    */
   openedLanding?: LandingPageContext;
 }
@@ -109,9 +111,9 @@ export function useRouteResolver(): () => void {
  * Leads the user from each entry into the app to the page that the entry asks for, until the
  * returned function is called.
  *
- * The reactions run synchronously with each change of the state. A moment later, a landing page that
- * may open now could have been deleted. If the reactions change the state themselves, they all run
- * once more afterwards.
+ * The reactions run synchronously with each change of the state. A moment later, a landing page
+ * that may open now could have been deleted. If the reactions change the state themselves, they all
+ * run once more afterwards.
  */
 function startRouteResolver(): () => void {
   const progress: Progress = {};
@@ -221,8 +223,8 @@ const nextSteps: Record<NextStep, (progress: Progress) => void> = {
 };
 
 /**
- * Asks the server who the user is and which page opens. If the phone is offline, the server is asked
- * again as soon as there is a connection.
+ * Asks the server who the user is and which page opens. If the phone is offline, the server is
+ * asked again as soon as there is a connection.
  */
 async function askServer(progress: Progress): Promise<void> {
   const request = { hasFailedOffline: false };
@@ -259,8 +261,8 @@ function land(landing: LandingPageContext, authentication?: AuthenticationState)
     dispatch(deleteLPC());
   }
   if (authentication === 'ROUTED_TO_MPIN' && !isRouteOpen(Routes.MPIN)) {
-    // The landing page has closed the page that asks for the app PIN. Without this reset, everything
-    // that waits for the PIN would wait for ever.
+    // The landing page has closed the page that asks for the app PIN. Without this reset,
+    // everything that waits for the PIN would wait for ever.
     dispatch(resetAuthenticationState());
   }
   if (!isNoInternetLanding(landing)) {

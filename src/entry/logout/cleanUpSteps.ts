@@ -48,7 +48,9 @@ async function clearSecrets(): Promise<void> {
   }
 }
 
-/** Deletes the stored slices, except for the state of the contact sync, which belongs to the phone. */
+/**
+ * Deletes the stored slices, except for the state of the contact sync, which belongs to the phone.
+ */
 async function clearSlices(): Promise<void> {
   const { ContactSync: _, ...ofUser } = sliceRecords;
   await Promise.all(Object.values(ofUser).map((key) => keyValueStore.remove(key)));

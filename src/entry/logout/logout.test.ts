@@ -176,7 +176,8 @@ function newRun() {
       keyValueStore,
     }));
     jest.doMock('@/platform/storeRef', () => storeRef);
-    // Without its time limits, a clean-up that was stopped never continues, like in a killed process.
+    // Without its time limits, a clean-up that was stopped never continues, like in a killed
+    // process.
     jest.doMock('@/platform/async', () => ({
       ...jest.requireActual('@/platform/async'),
       limitWait: (answer: unknown) => answer,

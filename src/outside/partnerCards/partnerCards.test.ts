@@ -29,20 +29,20 @@ const introduction = (ici: string, gst = 'g1', type = 'KVCBC__UPSWING_INVOKE_SDK
   body: { RESPONSE: { actionSuccess: true, actionResponseContext: { type, ici, gst } } },
 });
 
-test.each<[string, ScriptedAnswer, string]>([
-  ['both values', introduction('Asha'), 'Signed in: Asha'],
-  ['one value', introduction('Asha', ''), 'Could not sign in'],
-  ['another type', introduction('Asha', 'g1', 'CUSTOMER'), 'Could not sign in'],
-  ['nothing', { body: {} }, 'Could not sign in'],
-  ['a refusal', { status: 500 }, 'Could not sign in'],
-])('the partner asks who the user is, and the backend answers with %s', async (_, answer, says) => {
+test.each<[string, string, ScriptedAnswer]>([
+  ['both values', 'Signed in: Asha', introduction('Asha')],
+  ['one value', 'Could not sign in', introduction('Asha', '')],
+  ['another type', 'Could not sign in', introduction('Asha', 'g1', 'CUSTOMER')],
+  ['nothing', 'Could not sign in', { body: {} }],
+  ['a refusal', 'Could not sign in', { status: 500 }],
+])('if the backend answers with %s, the partner says “%s”', async (_, says, answer) => {
   server.script([answer]);
   Upswing.invoke();
   await waitFor(() => expect(greeting()).toBe(says));
   expect(JSON.parse(server.requests[0]?.body ?? '')).toEqual({
     actionRequestContext: { type: 'KVCBC__UPSWING_CUSTOMER_HANDSHAKE', pci: 'asha-id' },
   });
-  // The second call is the only answer to the partner's question.
+  // One call opens the partner's screens. The other is the only answer to the partner's question.
   expect(phone.calls('UpswingSdkModule')).toHaveLength(2);
 });
 
@@ -96,9 +96,12 @@ test.each<[string, Action | undefined, string]>([
     `cvv=&cardNumber=${NUMBER}&cardExpiry=12/28`,
   ],
   [`${NUMBER}#1228`, undefined, ''],
-])('the card details %s become a text for the form', (details, callbackAction, text) => {
-  expect(cardFormText(details, callbackAction)).toBe(text);
-});
+])(
+  'the card details %s with the callback %j become the text “%s”',
+  (details, callbackAction, text) => {
+    expect(cardFormText(details, callbackAction)).toBe(text);
+  },
+);
 
 test('card details reach only the form, and without them the partner’s screens open', async () => {
   const readCard = {

@@ -78,7 +78,7 @@ async function register(token: string, user: string, hasUserLeft: () => boolean)
       await writeRecord(token, '1');
     }
   } catch {
-    // The record already says that the backend doesn't have the token.
+    // The record still says that the registration is not complete.
   }
 }
 

@@ -32,8 +32,8 @@ function take(message: PushMessage): void {
 
 /**
  * Returns a function that tells whether the same user still uses the app, because nobody else may
- * see the message. The session alone doesn't tell: at a logout, the notifications are removed
- * before the session changes, and one that is shown after that would stay.
+ * see the message. The session alone doesn't tell. When another user signs in, the notifications of
+ * the last one are removed before the session changes, and one that is shown in between would stay.
  */
 function watchUser(): () => boolean {
   const hasUserLeft = watchForReset();

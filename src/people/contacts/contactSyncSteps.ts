@@ -143,7 +143,7 @@ export function noteAnswer(event: ContactSyncEvent): void {
 }
 
 /**
- * Once this time is stored, fetches read the table. So it must not be stored before the phone has
+ * Once this time is stored, fetches read the table. This function first waits until the phone has
  * marked the contacts there.
  */
 async function noteFetchTime(): Promise<void> {

@@ -43,7 +43,8 @@ export async function readLastPayments(): Promise<ReadonlyMap<string, Transactio
       .orderBy(asc(newest)),
   );
   const payments = rows.map(({ newest: _, ...payment }) => payment);
-  // Only payments to somebody contain their number. Payments from them are matched by the UPI address.
+  // Only payments to somebody contain their number. Payments from them are matched by the UPI
+  // address.
   const numbers = new Map(
     payments.flatMap(({ payeeVpa, payeeContactNumber }) => {
       const number = tenDigitsOf(payeeContactNumber);
@@ -60,8 +61,8 @@ export async function readLastPayments(): Promise<ReadonlyMap<string, Transactio
 }
 
 /**
- * Returns the rows for this phone book. Rows keep their ids. A contact who is gone from the phone book
- * keeps their row and its mark, with the status "deleted".
+ * Returns the rows for this phone book. Rows keep their ids. A contact who is gone from the phone
+ * book keeps their row and its mark, with the status "deleted".
  */
 function rowsForPhoneBook(held: readonly Row[], contacts: readonly PhoneBookEntry[]): Row[] {
   const rows = new Map(

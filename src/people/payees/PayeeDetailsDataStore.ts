@@ -214,7 +214,7 @@ function rememberAsRecent(dataEntry: RecentPayeeEntry, contactName?: string): vo
   dispatch(writeRecentPayee({ dataEntry, contactName, recentPayeesMaxCount }));
 }
 
-/** What an answer means for the stored details. An answer that names no payee may mean nothing. */
+/** The meaning of an answer for the stored details. If it is `undefined`, the answer is ignored. */
 type Meaning = 'FORGET' | 'CHANGED' | 'CURRENT' | 'FAILED' | undefined;
 
 function readStaticAnswer(answer: StaticAnswer): Meaning {

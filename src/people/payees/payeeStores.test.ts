@@ -134,7 +134,7 @@ describe.each(storeNames)('the store for "%s" data', (storeName) => {
   });
 
   test.each([
-    ['replaces its entry by new data', {}, { digest: 'd1', lastUpdatedAt: START + 50 }],
+    ['replaces its entry with new data', {}, { digest: 'd1', lastUpdatedAt: START + 50 }],
     [
       'confirms its entry if nothing has changed',
       { hasDataChanged: false },

@@ -12,11 +12,14 @@ test.each([
   ['CREDIT', 'SUCCESS', 1, 'Received ₹1 on 05 January ‘25', 'INCOMING_ARROW_GREEN'],
   ['CREDIT', 'EXPIRED', 1, 'Request Expired ₹1 on 05 January ‘25', 'INCOMING_ARROW_RED'],
   ['REQUESTED', 'REQUESTED', 1, 'Requested ₹1 on 05 January ‘25', 'OUTGOING_ARROW_ORANGE'],
-] as const)('the line about a %s with status %s', (entryType, status, amount, text, arrow) => {
-  const line = getRecentTxnBody({ entryType, status, amount, epochTimestamp });
-  expect(line?.title?.text).toBe(text);
-  expect(line?.image?.requireSource).toBe(requireAsset(arrow));
-});
+] as const)(
+  'a %s with the status %s over ₹%d gets the line “%s”',
+  (entryType, status, amount, text, arrow) => {
+    const line = getRecentTxnBody({ entryType, status, amount, epochTimestamp });
+    expect(line?.title?.text).toBe(text);
+    expect(line?.image?.requireSource).toBe(requireAsset(arrow));
+  },
+);
 
 test('a transaction without amount and date still gets a line', () => {
   expect(getRecentTxnBody({})?.title?.text).toBe('Requested ₹0 on ');

@@ -13,7 +13,8 @@ import { getHistoryCardImageValue, getTxnTypeText } from './transactionTexts';
 
 /**
  * Adds a line about the last transaction with a payee to the payee's card. The transaction is found
- * by the UPI address in the card's description, or by the mobile number that belongs to the address.
+ * by the UPI address in the card's description, or by the mobile number that belongs to the
+ * address.
  */
 export async function updateCardWithLastTxn<Card extends PrimitiveCard>(card: Card): Promise<Card> {
   const vpa = card.description?.value?.text ?? '';

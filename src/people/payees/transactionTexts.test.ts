@@ -22,7 +22,7 @@ test.each<[string | undefined, boolean, string, string, ImageAssetKey]>([
   ['REQUESTED', false, 'Requested', 'Requested', 'OUTGOING_ARROW_ORANGE'],
   [undefined, false, 'Failed', 'Failed', 'OUTGOING_ARROW_ORANGE'],
 ])(
-  'texts and arrow for status %s, incoming: %s',
+  'the status %s (incoming: %s) is shown as “%s” on a card and as “%s” in the history',
   (status, isIncoming, card, payeeHistory, arrow) => {
     expect(getTxnTypeText(status, isIncoming)).toBe(card);
     expect(getHistoryListTxnTypeText(status, isIncoming)).toBe(payeeHistory);

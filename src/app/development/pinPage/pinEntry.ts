@@ -1,6 +1,8 @@
 import type { PinField } from '@/native/simulated/npci/pinPage';
 
-/** The digits on a PIN page. Only the view of the page has them, and they are gone when it closes. */
+/**
+ * The digits on a PIN page. Only the view of the page has them, and they are gone when it closes.
+ */
 export interface PinEntry {
   /** One text for each field. */
   texts: string[];

@@ -17,7 +17,7 @@ import {
 } from './suggestedCards';
 import { arePayeesKnown, oncePayeesAreKnown, reportSuggestions } from './suggesting';
 
-/** Shows the people whom the user paid last, or the server's suggestions if these are too few. */
+/** Shows the people whom the user paid last, or the server's suggestions if there are too few. */
 export function ClientSuggestedContactsList({
   widgetData,
   ...place

@@ -2,7 +2,9 @@ import type { CardSummaryListData } from '@/network/wire/widget';
 import type { SuggestedCountConfig } from '@/platform/remoteConfig/defaults';
 import type { RecentPayeeEntry } from '../RecentPayeesSlice';
 
-/** Who is in the grid on the home page: the user's own payees, or the server's suggestions. */
+/**
+ * The people in the grid on the home page: the user's payees, the server's suggestions or nobody.
+ */
 export type GridChoice = readonly RecentPayeeEntry[] | 'SERVER' | 'NOBODY';
 
 /** `recent` starts with the oldest payee, while the result starts with the newest. */

@@ -9,7 +9,7 @@ import { sanitizeMobileNumber, tenDigitsOf } from '@/platform/text/numbers';
 import type { ContactDetails, ContactSection } from './ContactDetails';
 import { findMatchesForSearch, hasLetters } from './findMatchesForSearch';
 
-/** What the user chooses a contact for. */
+/** The purposes for which the user can choose a contact. */
 export type ContactProviderType = 'SEND_MONEY' | 'RECHARGE' | 'WHITELISTED';
 
 /** Everything that decides what a list of contacts shows. */
@@ -65,7 +65,9 @@ export interface ContactList {
 interface ListRules {
   /** Whether the card that asks for the permission is shown for this text if the app lacks it. */
   needsPermission: (text: string) => boolean;
-  /** Draws that card over the list, if there are people in the list, and not in place of it. */
+  /**
+   * Whether the card is drawn over the list, as long as somebody is listed, and not instead of it.
+   */
   hasCardOver?: boolean;
   /** How people who are no contacts are found by their number. Without this, they aren't. */
   lookUp?: {

@@ -48,7 +48,14 @@ test.each([
     ['1'],
     1,
   ],
-  ['the page can fix the suggestions', [changeable, fixed], 3, undefined, ['Om'], 0],
+  [
+    'only the people of the page are suggested if it has a fixed list',
+    [changeable, fixed],
+    3,
+    undefined,
+    ['Om'],
+    0,
+  ],
   ['a page without a provider for suggestions has none', [], 3, undefined, undefined, undefined],
 ])('%s', (_, providers, paid, counts, titles, recentCount) => {
   const chosen = chooseSuggestions(

@@ -185,15 +185,15 @@ test('the first payee is shown alone with their last payment, unless the text ha
 });
 
 test.each([
-  ['UPI addresses', [server], true],
+  ['UPI addresses', true, [server]],
   [
     'UPI numbers',
-    [{ serverAction: { type: 'FIND', params: { searchTypes: ['UPI_NUMBER'] } } }],
     true,
+    [{ serverAction: { type: 'FIND', params: { searchTypes: ['UPI_NUMBER'] } } }],
   ],
-  ['banks and then UPI addresses', [banks, server], false],
-  ['nothing', [], false],
-])('a search for %s finds payees: %j', (_, providers, expected) => {
+  ['banks and then UPI addresses', false, [banks, server]],
+  ['nothing', false, []],
+])('a search for %s finds payees: %s', (_, expected, providers) => {
   expect(findsPayees(providers)).toBe(expected);
 });
 
