@@ -253,7 +253,7 @@ test('a library that doesn’t answer is given up after 15 s, unless its page is
   expect(heard).toEqual([['credential', block]]);
 });
 
-describe('of two captures only the later one continues', () => {
+describe('if a second capture begins, only that one continues', () => {
   test('the first view is told that its page has closed, even if it was for a payment', async () => {
     const first = await launch({ type: 'KVUPI__SEND_MONEY_INIT' });
     pageOpens();
@@ -370,19 +370,16 @@ describe('a PIN for the UPI Lite wallet', () => {
   });
 
   test.each([
-    ['valid', 1000, 'stored-key'],
-    ['expired', -1000, undefined],
-  ])(
-    'is requested with any token, and with a key only if that is valid: the key is %s',
-    async (_, milliseconds, npciKey) => {
-      await storeNPCIKey('stored-key', now() + milliseconds);
-      await storeNPCIToken('stored-token', 1);
-      const { answer } = await ask({ credType: ['lite'], token: 'old', txnTimestamp: 'old' });
-      const txnTimestamp = expect.stringContaining('T');
-      const sent = { credType: ['lite'], npciKey, token: 'stored-token', txnTimestamp };
-      expect(open.mock.calls).toEqual([[sent]]);
-      report('CREDENTIAL');
-      await answer;
-    },
-  );
+    ['a valid key', 1000, 'stored-key'],
+    ['no expired key', -1000, undefined],
+  ])('is requested with any stored token, and with %s', async (_, milliseconds, npciKey) => {
+    await storeNPCIKey('stored-key', now() + milliseconds);
+    await storeNPCIToken('stored-token', 1);
+    const { answer } = await ask({ credType: ['lite'], token: 'old', txnTimestamp: 'old' });
+    const txnTimestamp = expect.stringContaining('T');
+    const sent = { credType: ['lite'], npciKey, token: 'stored-token', txnTimestamp };
+    expect(open.mock.calls).toEqual([[sent]]);
+    report('CREDENTIAL');
+    await answer;
+  });
 });

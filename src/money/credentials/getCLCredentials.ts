@@ -46,9 +46,9 @@ export async function getCLCredentials(credDetails: CredDetails): Promise<unknow
 }
 
 /**
- * Adds the key and the token to a request, even if the token is missing or expired: the library reports
- * that itself. If a new token is being fetched, this waits for it, and returns `undefined` if the PIN
- * page may not open any more.
+ * Adds the key if it is valid, and the token in any case: the library itself reports a token that is
+ * missing or expired. If a new token is being fetched, this waits for it, and returns `undefined` if
+ * the PIN page may not open any more.
  */
 async function completed(credDetails: CredDetails): Promise<CredDetails | undefined> {
   const [key, stored] = await Promise.all([retrieveNPCIKey(), retrieveNPCIToken()]);

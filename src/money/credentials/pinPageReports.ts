@@ -18,7 +18,7 @@ export interface CaptureListener {
   onAction?: (action?: string, resultCode?: string) => void;
 }
 
-/** What to do after a report of the library. The fields are in the order in which this happens. */
+/** The effects of a report of the library. They happen in the order of these fields. */
 export interface ReportEffects {
   /** Ends the capture, so that later reports are ignored or reach the next one. */
   isLast?: boolean;
@@ -30,7 +30,7 @@ export interface ReportEffects {
   isPageUp?: boolean;
 }
 
-/** What to do after a report, if an action of type `actionType` has opened the PIN page. */
+/** `actionType` is the type of the action that has opened the PIN page. */
 export function effectsOfReport(report: RiloUpiCallback, actionType = ''): ReportEffects {
   const rule = ownEntry(rules, report.callbackType) ?? unexpected;
   return rule(report, actionType);

@@ -71,7 +71,7 @@ test.each<[string, AskingAppEvent[], string[]]>([
     [failsLater, failsNow],
   ],
   [
-    'the asking app only hears the result if the user pays',
+    'if the user pays, the asking app hears the result and nothing else',
     [asks(), sent(), waitsForBank, succeeded, cancelled],
     [failsLater, 'HOLD', 'SUCCESS in 3000 ms'],
   ],
@@ -116,12 +116,12 @@ test.each<[string, AskingAppEvent[], string[]]>([
     [failsLater, 'HOLD', 'HOLD'],
   ],
   [
-    'asking again for an order that may be paid reports no failure',
+    'an app that asks again for an order that was perhaps paid hears of no failure',
     [asks(), sent(), unknown, asks()],
     [failsLater, 'HOLD', 'HOLD'],
   ],
   [
-    'an order that may be paid reports no failure even if another app has asked in between',
+    'an order that was perhaps paid isn’t reported as failed, even after another app has asked',
     [asks(), sent(), unknown, asks('upi://pay?pa=b@c'), asks()],
     [failsLater, 'HOLD', failsLater, 'HOLD'],
   ],
@@ -136,7 +136,7 @@ test.each<[string, AskingAppEvent[], string[]]>([
     [failsLater, 'HOLD', failsLater],
   ],
   [
-    'an order that the user may have paid in another way reports no failure',
+    'an order that the user has perhaps paid in another way isn’t reported as failed',
     [asks(), sentElsewhere({ paymentAddress: uri, mode: 'MOBILE_NUMBER' }), unknown],
     [failsLater, 'HOLD'],
   ],

@@ -2,7 +2,7 @@ import type { ActionParams } from '@/network/wire/action';
 import type { ActionResponse } from '@/network/wire/answer';
 import type { IntentCloseData } from '@/network/wire/payment';
 
-/** What another app that has asked for a payment still has to be told. It gets exactly one result. */
+/** Another app that has asked for a payment. It gets one result at most. */
 export interface AskingApp {
   /** The result that the app gets unless something else happens. Missing while no app waits. */
   end?: IntentCloseData;
@@ -12,7 +12,7 @@ export interface AskingApp {
   dueAt: number;
   /** The `upi:` link with which the app asked for the payment. */
   uri?: string;
-  /** All operations that have been sent with a credential since then and have no answer yet. */
+  /** The operations that were sent with a credential since the app asked, and have no answer yet. */
   unanswered: readonly object[];
   /** Payments that may have taken money, including those for apps that asked earlier. */
   doubtful: readonly DoubtfulPayment[];
@@ -22,7 +22,7 @@ interface DoubtfulPayment {
   payment: object;
   /** The link with which the payment was asked for. */
   uri?: string;
-  /** Until then no app is told that the payment has failed, in epoch milliseconds. */
+  /** When this payment stops holding back the news of a failure, in epoch milliseconds. */
   until: number;
 }
 
@@ -40,7 +40,7 @@ export type AskingAppEvent =
   | { type: 'END_GIVEN'; end: IntentCloseData; isResult: boolean }
   | { type: 'SENT'; payment: object; started: StartedOperation }
   | { type: 'ANSWERED'; payment: object; response?: ActionResponse }
-  /** The app had to wait for the bank, which has now declined the payment to this address. */
+  /** The bank has declined the payment to this address, but only after some time. */
   | { type: 'DECLINED_LATER'; paymentAddress: unknown };
 
 export type AskingAppEffect =
@@ -170,7 +170,10 @@ function declinedLater(
   return paymentAddress === app.uri ? restartWait(nextApp, time) : [nextApp];
 }
 
-/** The user can pay again, so the app's waiting time starts anew, unless another payment is open. */
+/**
+ * The user can pay again, so the other app waits for the whole time once more. Nothing changes while
+ * an answer is missing or money may have been taken.
+ */
 const restartWait = (app: AskingApp, time: number): Transition =>
   mustHold(app) ? [app] : scheduleEnd(app, time);
 

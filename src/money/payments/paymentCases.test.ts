@@ -46,12 +46,16 @@ const page = (url: string, key = url) => ({ name: 'home', key, params: { url } }
 const notification = { name: 'InAppNotificationScreen', key: '/txn/pending_requests' };
 
 test.each([
-  ['nowhere if no push message is open', [tabs('card'), page('/a')], null],
-  ['to the tab that was shown last', [tabs('card'), notification], '/cards/home'],
-  ['to the page under the push message', [tabs('card'), page('/a'), notification], '/a'],
-  ['nowhere if that page has no address', [page('', 'SearchScreen-1'), notification], ''],
-  ['nowhere if no page lies under the push message', [notification], ''],
-])('declining a request for money leads back %s', (_, routes, expected) => {
+  ['no address if no push message is open', [tabs('card'), page('/a')], null],
+  ['the address of the tab that was shown last', [tabs('card'), notification], '/cards/home'],
+  [
+    'the address of the page under the push message',
+    [tabs('card'), page('/a'), notification],
+    '/a',
+  ],
+  ['an empty address if that page has none', [page('', 'SearchScreen-1'), notification], ''],
+  ['an empty address if no page lies under the push message', [notification], ''],
+])('declining a request for money sends the server %s', (_, routes, expected) => {
   expect(urlBelowNotification(routes)).toBe(expected);
 });
 

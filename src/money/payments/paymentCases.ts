@@ -115,7 +115,10 @@ interface OpenRoute {
   state?: { history?: readonly unknown[] };
 }
 
-/** The page under an open push message, or null if no push message is open. */
+/**
+ * The address of the page under an open push message, or null if no push message is open. It is empty
+ * if there is no such page or the page has no address.
+ */
 export function urlBelowNotification(routes: readonly OpenRoute[]): string | null | undefined {
   const position = routes.findIndex(({ name }) => name === Routes.InAppNotificationScreen);
   if (position < 0) {

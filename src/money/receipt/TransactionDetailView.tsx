@@ -180,7 +180,7 @@ function useListAtTop(isBehindReceipt: boolean) {
   return listRef;
 }
 
-/** What both back arrows do. If a notification has opened the receipt, no page may lie below it. */
+/** Handles both back arrows. A receipt that a notification has opened can be the only open page. */
 function useBackPress(closeButton: ReceiptBarData['closeButton'], url: string): () => void {
   const tap = useTapAction();
   return () => {

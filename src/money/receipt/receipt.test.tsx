@@ -228,7 +228,7 @@ test('a receipt that is dragged up while it opens shrinks again', async () => {
   await tapStrip();
   await pass(100);
   await drag('receipt', -50);
-  // By now the first fade would have ended.
+  // Without the second drag, the receipt would have finished opening by now.
   await pass(200);
   expect(shown()).toBe('receipt');
   await pass(200);
@@ -280,7 +280,7 @@ test('only the receipt has buttons, and only its shared copy has the payment’s
     [1, 2],
     [1, 1],
   ]);
-  // Receipt and copy have one below the payment, the plain card and the card of an unknown type.
+  // Receipt and copy have a dotted line below the payment, the plain card and the unknown card.
   expect(drawnViews('RNSVGPath').filter(({ strokeDasharray }) => strokeDasharray)).toHaveLength(6);
 });
 

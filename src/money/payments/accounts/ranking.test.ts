@@ -160,9 +160,12 @@ test.each([
     person,
     'primary second third (mediumPrimary) (mediumOther) (mediumCard) failed failedToo (noPin) (lowPrimary) (lowOther) (lowUpswing) (lowCard) (blocked) (axis) (upswing) (card)',
   ],
-])('accounts are listed in this order for %s', (_, payee, order) => {
-  expect(listed(everyKind, payee, '', 'failed failedToo')).toBe(order);
-});
+])(
+  'for %s, the accounts are ordered by kind, bank status and earlier failures',
+  (_, payee, order) => {
+    expect(listed(everyKind, payee, '', 'failed failedToo')).toBe(order);
+  },
+);
 
 test.each([
   ['C', '', 'C A B'],
@@ -189,14 +192,14 @@ test('the last account is remembered apart for payees that take credit cards', (
   expect(preselectedFor(person)).toMatchObject({ bankAccountUniqueId: 'B', lastUsed: true });
 });
 
-test.each<[string, Record<string, Given>, ChooseToPayAction, preselected: string]>([
-  ['no account', {}, 'DISABLED', ''],
-  ['no account that can pay', { A: blocked, B: { linked: false } }, 'DISABLED', ''],
-  ['only bank accounts', { A: {}, B: {} }, 'SEND_MONEY', 'A'],
-  ['only a credit card', { card }, 'CHOOSE_TO_PAY', 'card'],
-  ['a credit card that has failed', { A: {}, failed: card }, 'CHOOSE_TO_PAY', 'A'],
-  ['a credit card that is blocked', { A: {}, card: { ...card, ...blocked } }, 'SEND_MONEY', 'A'],
-])('with %s, "Pay" means %s', (_, accounts, action, preselected) => {
+test.each<[string, ChooseToPayAction, preselected: string, Record<string, Given>]>([
+  ['no account', 'DISABLED', '', {}],
+  ['no account that can pay', 'DISABLED', '', { A: blocked, B: { linked: false } }],
+  ['only bank accounts', 'SEND_MONEY', 'A', { A: {}, B: {} }],
+  ['only a credit card', 'CHOOSE_TO_PAY', 'card', { card }],
+  ['a credit card that has failed', 'CHOOSE_TO_PAY', 'A', { A: {}, failed: card }],
+  ['a credit card that is blocked', 'SEND_MONEY', 'A', { A: {}, card: { ...card, ...blocked } }],
+])('with %s, "Pay" means %s', (_, action, preselected, accounts) => {
   const payee = shop('ALLOW_CC');
   const ranking = getFilteredList(accountsOf(accounts), 50, payee, {}, { failed: 'failed' });
   expect(ranking.confirmBtnAction).toBe(action);

@@ -28,7 +28,7 @@ export const TAG_ERROR_CODE = {
 } as const;
 export type TAG_ERROR_CODE = (typeof TAG_ERROR_CODE)[keyof typeof TAG_ERROR_CODE];
 
-/** What "Pay" does: nothing since no account can pay, ask for an account, or start the payment. */
+/** Whether "Pay" is disabled because no account can pay, asks for an account, or pays at once. */
 export type ChooseToPayAction = 'DISABLED' | 'CHOOSE_TO_PAY' | 'SEND_MONEY';
 
 /** One of the user's accounts, with what it means for a certain payment. */
@@ -42,7 +42,7 @@ export interface RankedPayerAccount extends PayerBankAccount {
   lastUsed?: boolean;
 }
 
-/** What the ranking needs to know about the payee. */
+/** The details of the payee that the ranking needs. */
 export interface PayeeForRanking {
   vpa?: string;
   name?: string;
@@ -93,7 +93,7 @@ export function getFilteredList(
 /** Some payees take credit cards only up to this amount, in rupees. */
 const THRESHOLD_CC_UNDER_2k = 2000;
 
-/** What the rules need to know about the payment. Remote settings may be damaged, so they are checked. */
+/** The facts that the rules need. Remote settings may be damaged, so they are checked here. */
 function paymentOf(amount: number, payee: PayeeForRanking | null | undefined) {
   const mcc = payee?.mcc || P2P_MCC;
   const filters: readonly string[] = listOf(payee?.paymentMethodFilters);

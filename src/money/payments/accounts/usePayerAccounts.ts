@@ -5,7 +5,7 @@ import { isRefetching, loadAccounts, whenRefetchingChanges } from './payerAccoun
 
 /** Loads the user's accounts into the state and keeps them current while a payment screen is open. */
 export function useFetchBankDetails(): {
-  /** True while all accounts are fetched anew: on request, or because the stored parts didn't match. */
+  /** True while all accounts are fetched, and not only those that are stale. */
   isLoading: boolean;
   /** Loads the accounts again. If `isForced` is true, all of them come from the server. */
   fetchData: (isForced?: boolean) => void;

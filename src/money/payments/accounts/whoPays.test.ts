@@ -4,7 +4,7 @@ import { whoPays } from './whoPays';
 
 const preselected = { bankAccountUniqueId: 'B1', disabled: false };
 
-const walletWith = (upiLiteBalance: string, accountStatus = 'ACTIVE'): UPILiteState => ({
+const walletWith = (upiLiteBalance: string, accountStatus: string): UPILiteState => ({
   upiLiteCLState: {
     header: { isSupported: true, isBound: true, isSyncRequired: false, upiLiteBalance },
   },
@@ -13,14 +13,16 @@ const walletWith = (upiLiteBalance: string, accountStatus = 'ACTIVE'): UPILiteSt
   liteReactivating: false,
 });
 
+// The wallet has the id "B1|LRN1", and the bank account "B1".
 test.each([
-  [500, walletWith('800'), 'B1|LRN1'],
-  [500.01, walletWith('800'), 'B1'],
-  [300, walletWith('299.99'), 'B1'],
-  [300, walletWith('800', 'INACTIVE'), 'B1'],
-  [0, walletWith('800'), 'B1'],
-])('₹%d with the wallet %j is paid by the account %s', (amount, wallet, id) => {
+  [500, 'ACTIVE', '800', 'B1|LRN1'],
+  [500.01, 'ACTIVE', '800', 'B1'],
+  [300, 'ACTIVE', '299.99', 'B1'],
+  [300, 'INACTIVE', '800', 'B1'],
+  [0, 'ACTIVE', '800', 'B1'],
+])('₹%d with an %s wallet of ₹%s is paid by %s', (amount, accountStatus, balance, id) => {
   holdRemoteSettings();
+  const wallet = walletWith(balance, accountStatus);
   expect(whoPays(amount, wallet, preselected)?.id).toBe(id);
   expect(whoPays(amount, wallet)?.id).toBe(id === 'B1' ? undefined : id);
 });

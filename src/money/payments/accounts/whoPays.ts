@@ -8,8 +8,8 @@ export type Payer =
   | { kind: 'ACCOUNT'; id: string; account: RankedPayerAccount };
 
 /**
- * Who pays an amount unless the user chooses otherwise: the wallet if it can, otherwise the preselected
- * account if there is one. The card above "Pay" shows this payer, and "Pay" debits it.
+ * Decides who pays an amount if the user doesn't choose: the wallet if it can, otherwise the
+ * preselected account if there is one. The card above "Pay" shows this payer, and "Pay" debits it.
  */
 export function whoPays(
   amount: number,

@@ -34,7 +34,7 @@ interface Props {
   isNewFlow?: boolean;
 }
 
-/** The form of the amount page, whether the app or the server's page decides what its buttons do. */
+/** The form of both amount pages: the one that the app builds, and the one from the server. */
 export function AmountForm({
   widgetData: { amountInput, noteInput, payButton },
   entry,
@@ -198,7 +198,7 @@ function useAmountFocus(
   }, [field, focusAmountField]);
 }
 
-/** In a browser, pressing the mouse would take the focus from the note, and "Done" would disappear. */
+/** In browsers, a mouse click on "Done" would first take the focus from the note, and remove "Done". */
 const keepsFocus: object =
   Platform.OS === 'web' ? { onMouseDown: (event: Event) => event.preventDefault() } : {};
 

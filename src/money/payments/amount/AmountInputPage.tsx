@@ -125,7 +125,7 @@ function useServerPage(params: PageRouteParams, answer: ActionResponse | undefin
   return pageFetch;
 }
 
-/** Takes the next step of the payment, even while another page is in front. */
+/** Takes the next step after an answer or a failure, and when the user returns to the page. */
 function useNextSteps(
   params: PageRouteParams,
   progress: Pick<Progress, 'payment' | 'pageError' | 'firstCall'>,
@@ -134,7 +134,8 @@ function useNextSteps(
   const isInFront = useIsFocused();
   const { handler } = useActionHandler();
   const returnTo = useReturnToOrigin();
-  // The parameters with which the payment was passed on. New ones bring another page to show.
+  // The route's parameters when an error sheet or another action took over. New parameters mean that
+  // the page has something to show again.
   const passedOnFrom = useRef<PageRouteParams>(undefined);
   const { payment, pageError, firstCall } = progress;
 

@@ -47,8 +47,8 @@ const amountRule = (
 const MOST = 100_000_000;
 
 /**
- * A payee sets a range by a minimum below its amount. Without one there is nothing to check: the user
- * can't change the amount.
+ * The limits that the payee sets by a minimum amount. An amount without a minimum sets none, because a
+ * code with such an amount doesn't let the user change it.
  */
 function boundsOf({ amount, minimumAmount }: LimitedPayment): { least: number; most: number } {
   const asked = Number(amount) || 0;

@@ -16,12 +16,15 @@ export interface PayeeOnPage extends QrParsedData {
   merchantVerified?: boolean;
   /** The mobile number, if the payment names the payee by it. */
   number?: string;
-  /** What a bill is for. */
+  /** The purpose of a bill, such as its month. */
   description?: string;
   upiRequestId?: string;
 }
 
-/** An amount page like the server's. The app builds it to have something to show at once. */
+/**
+ * Builds an amount page like the server's. `AmountInputV2Page` always shows this page, and
+ * `AmountInputPage` shows it until the server's page arrives.
+ */
 export function getAmountInputMockedData(
   payee: PayeeOnPage,
   isReady: boolean,

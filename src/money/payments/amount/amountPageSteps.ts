@@ -53,7 +53,7 @@ function pageNamedBy({
 /** The present state of the page. */
 export interface Progress {
   isInFront: boolean;
-  /** Whether the page has passed the payment on to an error sheet or another action. */
+  /** Whether an error sheet or another action has taken over from the page. */
   isPassedOn: boolean;
   payment: NewPayment;
   pageError: ErrorScreenType | null;
@@ -68,7 +68,7 @@ export type NextStep =
   | { type: 'PASS_ON' }
   | { type: 'LEAVE' };
 
-/** What the page does after an answer or a failure, or when the user returns to it. */
+/** Decides what the page does after an answer or a failure, or when the user returns to it. */
 export function nextStep(progress: Progress): NextStep | undefined {
   const { isInFront, isPassedOn, payment, pageError, firstCall } = progress;
   if (isPassedOn) {

@@ -24,7 +24,7 @@ test.each([
   ['10000000.0', 13, undefined],
   ['10000000.0', undefined, '1,00,00,000.0'],
   ['10000000.00', undefined, undefined],
-])('typing %s into a field for %s characters shows %s', (text, maxCharacters, shown) => {
+])('typing %s into a field with the limit %s shows %s', (text, maxCharacters, shown) => {
   expect(typedAmount(text, { maxCharacters })).toBe(shown);
 });
 
@@ -53,17 +53,20 @@ test.each([
     '',
   ],
   ['the wallet', wallet, true, ['UPI Lite', '(Bal.: ₹800.00)'], ''],
-  ['the wallet alone', wallet, false, ['UPI Lite', '(Bal.: ₹800.00)'], 'DISABLED'],
-])(
-  'the row above "Pay" for %s has these texts and action',
-  (_, payer, hasAccount, parts, actionType) => {
-    const { value, action } = getPrimaryBankCard(payer, hasAccount, {
-      displayLabel: 'UPI Lite',
-      liteFlashIcon: 'flash.png',
-    });
-    const { text = '', styles } = value?.title?.value ?? {};
-    const drawn = styles?.map(({ startIndex, endIndex }) => text.slice(startIndex, endIndex));
-    expect(drawn ?? text).toEqual(parts);
-    expect(action?.type).toBe(actionType);
-  },
-);
+  [
+    'the wallet, and is disabled if there is no account to choose',
+    wallet,
+    false,
+    ['UPI Lite', '(Bal.: ₹800.00)'],
+    'DISABLED',
+  ],
+])('the row above "Pay" shows %s', (_, payer, hasAccount, parts, actionType) => {
+  const { value, action } = getPrimaryBankCard(payer, hasAccount, {
+    displayLabel: 'UPI Lite',
+    liteFlashIcon: 'flash.png',
+  });
+  const { text = '', styles } = value?.title?.value ?? {};
+  const drawn = styles?.map(({ startIndex, endIndex }) => text.slice(startIndex, endIndex));
+  expect(drawn ?? text).toEqual(parts);
+  expect(action?.type).toBe(actionType);
+});

@@ -94,7 +94,7 @@ function recordOf<Details>(
 }
 
 /**
- * What to ask the server about the payee. If the database doesn't answer in time, the app asks for
+ * The requests for details about the payee. If the database doesn't answer in time, the app asks for
  * everything.
  */
 export async function payeeRequests({ vpa, number }: PayeeOnPage): Promise<DataSyncRequest[]> {

@@ -93,23 +93,29 @@ test.each<
     true,
   ],
   ['the payment is a bill', { mode: 'BILLS', cached }, 'Code', 'Known', true],
-  ['their category needs the server’s confirmation', { isRisky: true }, 'Code', 'Code', false],
   [
-    'the phone has stored details of such a category',
+    'their category takes no credit cards and nothing else is known',
+    { isRisky: true },
+    'Code',
+    'Code',
+    false,
+  ],
+  [
+    'their category takes no credit cards, but the phone knows them',
     { isRisky: true, cached },
     'Known',
     'Known',
     true,
   ],
   [
-    'the server has confirmed such a category',
+    'their category takes no credit cards, but the server has confirmed them',
     { isRisky: true, answer: unchanged },
     'Code',
     'Code',
     true,
   ],
   ['the payment names no address', { payee: { name: 'Code' } }, undefined, null, false],
-])('the payee on the page when %s', (_, known, name, ranked, isReady) => {
+])('the page shows the right payee when %s', (_, known, name, ranked, isReady) => {
   const payee = { vpa: 'a@b', name: 'Code' };
   const shown = payeeOnPage({ payee, mode: 'SCAN', isRisky: false, ...known });
   expect([shown.payee.name, shown.details && shown.details.name, shown.isReady]).toEqual([
@@ -135,17 +141,24 @@ test.each([
 });
 
 test.each([
-  ['fresh', true, undefined, 'UP'],
-  ['outdated', false, undefined, undefined],
-  ['outdated but confirmed', false, { hasDataChanged: false }, 'UP'],
-  ['replaced', true, { hasDataChanged: true, bankStatus: 'LOW_SUCCESS_RATE' }, 'LOW_SUCCESS_RATE'],
-] as const)(
-  'the status of the payee’s bank when the stored one is %s',
-  (_, isFresh, answer, expected) => {
-    const response = answer && { type: 'KVUPI__PAYEE_DETAILS_DYNAMIC' as const, ...answer };
-    expect(bankOfPayee({ bankStatus: 'UP', isFresh }, response)).toBe(expected);
-  },
-);
+  ['a fresh bank status from the phone is used', true, undefined, 'UP'],
+  ['an outdated bank status is ignored', false, undefined, undefined],
+  [
+    'an outdated bank status is used if the server confirms it',
+    false,
+    { hasDataChanged: false },
+    'UP',
+  ],
+  [
+    'a new bank status from the server replaces the stored one',
+    true,
+    { hasDataChanged: true, bankStatus: 'LOW_SUCCESS_RATE' },
+    'LOW_SUCCESS_RATE',
+  ],
+] as const)('%s', (_, isFresh, answer, expected) => {
+  const response = answer && { type: 'KVUPI__PAYEE_DETAILS_DYNAMIC' as const, ...answer };
+  expect(bankOfPayee({ bankStatus: 'UP', isFresh }, response)).toBe(expected);
+});
 
 const scan = { mode: 'SCAN', paymentAddress: 'upi://pay?pa=a@b', source: 'GALLERY' } as const;
 const { source: _source, ...named } = scan;

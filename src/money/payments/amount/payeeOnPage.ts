@@ -75,7 +75,7 @@ export type PayeeAnswer = DataSyncResponse<
   'KVUPI__PAYEE_DETAILS_STATIC' | 'KVUPI__PAYEE_DETAILS_DYNAMIC'
 >;
 
-/** The answer to use. One that reports no change may lack data, so it replaces no earlier one. */
+/** The answer to use. An answer without changes may lack data, so it never replaces an earlier one. */
 export function newestAnswer<Answer extends PayeeAnswer>(
   before: Answer | undefined,
   answer: Answer | undefined,
@@ -83,12 +83,15 @@ export function newestAnswer<Answer extends PayeeAnswer>(
   return answer?.dataSyncStatus && (answer.hasDataChanged || !before) ? answer : before;
 }
 
-/** What is known about the payee. The optional fields may arrive later, in any order. */
+/** Everything that is known about the payee. The optional fields may arrive later, in any order. */
 export interface PayeeKnowledge {
   /** The payee as the payment names them. */
   payee: PayeeOnPage;
   mode?: SendMoneyMode;
-  /** Whether the payee's category takes no credit cards. The server then has to confirm the payee. */
+  /**
+   * Whether the payee's category takes no credit cards. The user can only pay such a payee once the
+   * phone or the server has details about them.
+   */
   isRisky: boolean;
   /** The details that the phone has stored. */
   cached?: PayeeStaticDetails;

@@ -55,7 +55,7 @@ export function useIntentHardwareBack(
   }, [isOutsideIntent, navigation]);
 }
 
-/** A payment that may have taken money can't be cancelled, so the back key leads home instead. */
+/** A payment that may have taken money can't be cancelled, so going back leads home instead. */
 const askToCancel = () =>
   handleHardwareBackPress(
     IntentPayUtil.getInstance().mayCancel() ? 'IntentPay' : 'PersistHomepage',

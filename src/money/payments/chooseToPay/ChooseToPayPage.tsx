@@ -51,8 +51,8 @@ interface Props {
 }
 
 /**
- * What the amount page already knows. Missing if the sheet opens again after the user has set a UPI PIN
- * or linked an account.
+ * Data that the amount page already has. Missing if the sheet opens again after the user has set a
+ * UPI PIN or linked an account.
  */
 interface OpenedWith {
   /** These two are shown until the sheet itself has ranked the accounts. */

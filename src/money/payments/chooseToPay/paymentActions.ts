@@ -52,7 +52,7 @@ const returnToChoice = (context: ChooseToPayRequestContext) => ({
   redirectAction: getRedirectActionForChooseToPay(context),
 });
 
-/** What the sheet of a declined payment needs to know. */
+/** The parameters of the sheet for a declined payment. */
 export interface DeclinedPayment {
   failedTxnResponseContext: FailedTxnResponseContext;
   triggerAction: TriggerAction;

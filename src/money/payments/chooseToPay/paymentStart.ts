@@ -45,7 +45,7 @@ export interface PaymentBasis {
   /** Missing until the accounts have been ranked. */
   ranking?: Ranking;
   payer?: Payer;
-  /** Whether another account has been preselected since the user saw the first one. */
+  /** Whether the preselected account, or the status of its bank, has ever changed on this screen. */
   hasPreselectionChanged: boolean;
 }
 

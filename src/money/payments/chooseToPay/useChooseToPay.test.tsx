@@ -91,7 +91,7 @@ test('functions that other screens keep use the newest amount and payer', async 
   await act(async () => void store.dispatch(deleteConfigStore()));
 });
 
-test('once the preselection has changed, "Pay" always asks for an account on this screen', async () => {
+test('once the preselection has changed, "Pay" asks for an account, even if it changes back', async () => {
   const { result } = await draw();
   const opened = async () => {
     handled.length = 0;

@@ -78,8 +78,8 @@ const buttonKinds = ['primaryCta', 'secondaryCta', 'tertiaryCta'] as const;
 type ButtonKind = (typeof buttonKinds)[number];
 
 /**
- * What a button does, or `undefined` if this version of the app doesn't know it. If the decline
- * doesn't name the account that should have paid, only "Done" is offered.
+ * Returns what a button does, or `undefined` if this version of the app doesn't know it. If the
+ * decline doesn't name the account that should have paid, only "Done" is offered.
  */
 function ctaOf(decline: FailedTxnResponseContext, kind: ButtonKind): FailedTxnCtas | undefined {
   const cta = ownEntry(FailedTxnCtas, decline[kind] ?? '');

@@ -14,7 +14,7 @@ import {
   type DeclinedPayment,
 } from '../chooseToPay/paymentActions';
 
-/** What the buttons of a declined payment can do. The server may name others, which aren't drawn. */
+/** The buttons that a declined payment can have. The server may name others, which aren't drawn. */
 export const FailedTxnCtas = sameText(
   'CHANGE_PAYMENT_METHOD',
   'DONE',
@@ -42,7 +42,6 @@ export const withoutRetry = (decline: FailedTxnResponseContext): FailedTxnRespon
   tertiaryCta: undefined,
 });
 
-/** What the buttons work with. */
 interface Declined extends Pick<DeclinedPayment, 'triggerAction' | 'triggerCLWithBankAccount'> {
   /** The account that should have paid. */
   account: string;

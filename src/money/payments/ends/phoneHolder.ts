@@ -8,7 +8,7 @@ const LOCKED = 'App password please';
 const PRIVATE = /^(Hello, Asha|Log out)$/;
 /** How long finding the way home may take, in milliseconds. */
 const PATIENCE = 30_000;
-/** How many steps it may take. */
+/** How many steps the way home may have. */
 const MOST_STEPS = 8;
 
 /** Plays the user who leaves the app, comes back to it, unlocks it and finds the way home. */
@@ -51,7 +51,7 @@ export async function createHolder(payer: Payer) {
 
   const isAway = () => payer.phone.modules.AppStateMonitor.state.place !== 'active';
 
-  /** Returns from another app. On Android that app may have ended this one. */
+  /** Returns from another app. On Android, giving a result to that app has ended this one. */
   async function comeBack(): Promise<void> {
     if (payer.phone.modules.AppStateMonitor.state.hasEnded) {
       await restart();

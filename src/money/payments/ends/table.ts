@@ -20,9 +20,9 @@ const paymentLink = ({ address }: Payee) => `upi://pay?pa=${address}&am=${RUPEES
 export interface WayIn {
   /** How the phone opens the app, and with which link. If missing, the user starts at home. */
   entry?: { by: EntryWay; url: (payee: Payee) => string };
-  /** What the user does in a running app before `entry`. */
+  /** The steps of the user in a running app before `entry`. */
   before?: (payer: Payer) => Promise<void>;
-  /** What the user does in the app after that, to get to the payment. */
+  /** The steps of the user after that, which lead to the payment. */
   act?: (payer: Payer, payee: Payee) => Promise<void>;
   /** Whether another app waits for the result. */
   isAskedFor?: boolean;
@@ -72,7 +72,7 @@ export const waysIn = {
   },
 } satisfies Record<string, WayIn>;
 
-/** What happens to a payment after the page with the "Pay" button, until the user wants to go home. */
+/** The course of a payment from the page with the "Pay" button until the user wants to go home. */
 export interface WayOut {
   payee?: Payee;
   act: (payer: Payer) => Promise<void>;
@@ -83,7 +83,7 @@ export interface WayOut {
    * after the user has left: that app then gets a success or nothing.
    */
   result?: 'SUCCESS' | 'FAILURE';
-  /** What the user must not come across on the way home. */
+  /** The pages that the user must not come across on the way home. */
   isOver: readonly Sight[];
 }
 

@@ -285,6 +285,7 @@ const submitOptions = {
 
 type Outcome = Awaited<ReturnType<typeof askBackend>>;
 
+/** Whether another part of the app has handled the answer. The data of an empty answer is `null`. */
 const isHeldBack = (outcome: Outcome) =>
   outcome !== undefined && !outcome.error && outcome.data === undefined;
 
@@ -300,7 +301,7 @@ function answerEvent(outcome: Outcome): PaymentEvent {
   };
 }
 
-/** The NPCI library doesn't report to every payment that its PIN page has closed. */
+/** Watches the state, since `pinPageReports` doesn't tell every payment that the page has closed. */
 function whenPinPageCloses(run: () => void): () => void {
   let wasUp = false;
   return whenStateChanges(() => {
@@ -353,7 +354,10 @@ async function fetchResult({ url = '', params }: Action): Promise<PaymentEvent> 
   return page && isUsablePage(path, page) ? { type: 'RESULT_FETCHED', page } : { type: 'FAILED' };
 }
 
-/** Puts a page that is already here into the cache, or its screen would fetch it and play its sound again. */
+/**
+ * Opens the screen of the result. A page that has been fetched goes into the cache first. Otherwise the
+ * screen would fetch it and play its sound once more.
+ */
 function openResult({ action, page, intentCloseData }: EffectOf<'OPEN_RESULT'>): void {
   const { url = '', params } = action;
   if (page) {
@@ -373,16 +377,14 @@ function openResult({ action, page, intentCloseData }: EffectOf<'OPEN_RESULT'>):
   });
 }
 
-/**
- * Returns to the payment for which the user has set a UPI PIN, and closes the pages of the PIN.
- */
+/** Returns to the payment for which the user has set a UPI PIN, and closes the pages of the PIN. */
 function openSheet({ action }: EffectOf<'OPEN_SHEET'>): void {
   const { url = '' } = action;
   const params = { ...returnNavigationScreenParams(action), url };
   openOver([Routes.AmountInput, Routes.AmountInputV2], Routes.Home, params);
 }
 
-/** Another page that an answer has opened over the payment page stays open. */
+/** Closes only the payment page. A page that an answer has opened over it stays open. */
 function closePage(): void {
   forgetRoute(Routes.UPIRoute);
   if (isRouteOpen(Routes.UPIRoute)) {

@@ -23,7 +23,7 @@ import { createPayment } from './createPayment';
 
 type CallStep = 'Start' | 'Pay' | 'Receipt';
 
-/** What happens to the calls of a step, in their order. The last entry holds for all later calls. */
+/** The way in which a call fails, if it does. A promise delays the answer until it has settled. */
 type Fault = 'works' | '500' | 'lost' | 'empty' | Promise<unknown>;
 
 /** The fields of a call that this test's server reads. */
@@ -32,6 +32,7 @@ interface Sent {
   pageUri?: string;
 }
 
+/** One fault for each call of a step, in their order. The last one applies to all later calls. */
 let faults: Partial<Record<CallStep, Fault[]>>;
 let calls: { step: CallStep; body: Sent; requestId: string | null }[];
 let answerToPayment: (id: string) => object;
@@ -142,7 +143,9 @@ beforeEach(async () => {
   const token = `token-${challenge?.clChallenge}`;
   await library.registerApp('9', token);
   await storeNPCIToken(token, Date.now() + 60_000);
-  await act(async () => push(Routes.AmountInputV2, { url: '/txn/amt/v3' }));
+  // Without a payee, the page would open an error sheet after a second.
+  const requestContext = { mode: 'VPA', paymentAddress: 'meera@kavora' };
+  await act(async () => push(Routes.AmountInputV2, { url: '/txn/amt/v3', requestContext }));
   await settle();
 });
 afterEach(() => close());

@@ -96,7 +96,7 @@ export type PaymentEvent =
   | { type: 'BACK_PRESSED' }
   | { type: 'PAGE_CLOSED' };
 
-/** What `createPayment` has to do after an event. */
+/** Something that `createPayment` has to do after an event. */
 export type PaymentEffect =
   | { type: 'REPORT'; event: GenericClientEvent; sinks: readonly AnalyticsSink[] }
   | { type: 'ADD_CHECKPOINT'; checkpoint: string }
@@ -234,7 +234,6 @@ export const needsCredential = ({ phase }: Payment): boolean =>
 
 type PaymentView = 'PENDING' | 'INNER_PAGE' | 'OVERLAY' | 'LOADER';
 
-/** What the page shows. */
 export function viewOf({ phase, innerPage, mode, isSubmitted, overlay }: Payment): PaymentView {
   if (phase === 'PENDING' || phase === 'RESULT_MISSING') {
     return 'PENDING';
@@ -517,7 +516,7 @@ function report(
   return { type: 'REPORT', event: { eventType, eventName, params }, sinks };
 }
 
-/** Adds to the times that are measured from the amount page on. Other operations aren't timed. */
+/** Adds to the times that are measured from the amount page on. Mandates and rewards aren't timed. */
 const addCheckpoint = ({ mode }: Payment, checkpoint: string): PaymentEffect[] =>
   mode === 'UPI' ? [{ type: 'ADD_CHECKPOINT', checkpoint }] : [];
 

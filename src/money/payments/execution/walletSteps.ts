@@ -22,11 +22,11 @@ export type WalletStepEnd =
   /** The library could not create the wallet that was to be loaded. The user has been told. */
   | 'NOT_MADE';
 
-/** What the wallet steps of one payment share. */
+/** The data that all wallet steps of one payment share. */
 export interface WalletStepBasis {
   /** From the answer that asks for the payment's credential. */
   context: ActionResponseContext;
-  /** Returns false once the payment page has closed. Nothing more may be asked or sent then. */
+  /** Returns false once the payment has ended. Nothing more may be asked or sent then. */
   isCurrent: () => boolean;
   /** The steps that the library has already asked for during this payment. */
   handledNeeds: Set<string>;
@@ -93,7 +93,7 @@ const repairs: Readonly<Record<string, Repair>> = {
   },
 };
 
-/** Asks the server for a step by the payment's own `postExecuteAction`, with another type and `params`. */
+/** Asks the server for a step. The call is the payment's `postExecuteAction` with another type. */
 function askForStep(type: string, params: ActionParams, basis: WalletStepBasis) {
   const { postExecuteAction } = basis.context as StepContext;
   return ask(postExecuteAction && { ...postExecuteAction, type, params }, basis);

@@ -3,7 +3,7 @@ import { StyleSheet } from 'react-native';
 import { capitalize } from '@/platform/text/labels';
 import { createWorld, type System } from '@/testing/wholeApp';
 
-/** What the user may have in sight during a payment, each with the text by which it is recognised. */
+/** The pages that the user may see during a payment, each with the text by which it is recognised. */
 const sights = {
   'Payment in process': 'Payment in process',
   'Payment pending': 'Payment pending',

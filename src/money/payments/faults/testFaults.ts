@@ -110,7 +110,7 @@ const library =
   (payer) =>
     payer.phone.modules.RiloUpiHandlerModule.change(state);
 
-/** Expects so many calls of an action since the start of the case, or since the last such check. */
+/** Expects this number of calls of an action since the last such check, or since the case began. */
 const asked =
   (action: string, times: number): Step =>
   async (payer) => {
@@ -130,7 +130,7 @@ const PAY = 'KVUPI__SEND_MONEY';
 
 const FAILED = 'Transaction failed, please try again';
 
-/** What the user does, what is in sight afterwards, and how many payments have taken money by then. */
+/** The steps of the user, the page that then is in sight, and how many payments have taken money. */
 type Stage = [steps: Step[], sight: Sight | 'where "Pay" is', paid: number];
 
 const cases: Record<string, Stage[]> = {

@@ -100,7 +100,7 @@ function useAppearance(): Animated.Value {
   return progress;
 }
 
-/** Gives the payment page a header while it shows a result. Otherwise the page has none. */
+/** Gives the payment page the same header as any other page, for as long as it shows a result. */
 function useResultHeader(page: PageResponse, onBack: () => void): void {
   const navigation = useNavigation<StackNavigationProp<ParamListBase>>();
   const { params } = useRoute<RouteProp<{ page: PageRouteParams }>>();
