@@ -10,7 +10,7 @@ import { lazyView } from '@/platform/ui/lazyView';
 import { replaceSession, updateSession } from '@/session/session';
 import { findSession } from '@/session/sessionStorage';
 import { Pages } from '../Pages';
-import { holdWallet } from './holdWallet';
+import { giveWallet } from './giveWallet';
 
 export { PhonePages } from './pinPage/PhonePages';
 
@@ -30,7 +30,7 @@ export async function launch(): Promise<void> {
     isPageKept = user?.isUPISessionActive === true;
     const balance = query.get('wallet');
     if (user?.mobileNumber && balance) {
-      await holdWallet(user.mobileNumber, balance);
+      await giveWallet(user.mobileNumber, balance);
     }
   }
   if (isPageKept && !query.has('alone')) {

@@ -1,4 +1,4 @@
-import { holdWallet } from '@/app/development/holdWallet';
+import { giveWallet } from '@/app/development/giveWallet';
 import { store } from '@/app/store';
 import { getCLCredentials } from '@/money/credentials/getCLCredentials';
 import type { RiloUpiHandlerModule } from '@/native/contracts/npciLibrary';
@@ -126,7 +126,7 @@ describe('a refresh of the wallet', () => {
     ],
     ['changes nothing if the library doesn’t answer', [['isUPILiteBound', SILENCE]], ['B1', '800']],
   ])('%s', async (_, faults, expected) => {
-    await holdWallet(mobileNumber, '500');
+    await giveWallet(mobileNumber, '500');
     const { upiLiteCLState } = store.getState().UPILiteStore;
     const header = { ...upiLiteCLState.header!, upiLiteBalance: '800' };
     store.dispatch(updateUPILiteCLState({ ...upiLiteCLState, header }));
@@ -138,7 +138,7 @@ describe('a refresh of the wallet', () => {
   });
 
   test('waits until the stored state is read back, and writes nothing if that fails', async () => {
-    await holdWallet(mobileNumber, '500');
+    await giveWallet(mobileNumber, '500');
     const { upiLiteCLState } = store.getState().UPILiteStore;
     store.dispatch(userSignedOut());
     const atStart = store.getState().UPILiteStore;
@@ -166,7 +166,7 @@ describe('a refresh of the wallet', () => {
   });
 
   test('finds a wallet again that seemed lost when another one could not be registered', async () => {
-    await holdWallet(mobileNumber, '500');
+    await giveWallet(mobileNumber, '500');
     await run(updateUPILiteDetails, ['isUPILiteBound', 'no JSON']);
     const params = { ...registration, accountRef: 'B2' };
     const make = () => registerUPILiteOnboardingCL({ clLibraryAction: { params } });
@@ -176,7 +176,7 @@ describe('a refresh of the wallet', () => {
   });
 
   test('only shows the balance of the wallet that is bound', async () => {
-    await holdWallet(mobileNumber, '500');
+    await giveWallet(mobileNumber, '500');
     const params = { ...registration, accountRef: 'B2' };
     const make = () => registerUPILiteOnboardingCL({ clLibraryAction: { params } });
     await run(make, ['getUPILiteBalance', SILENCE]);
@@ -210,13 +210,13 @@ describe('an update from the server', () => {
       [],
     ],
   ])('%s', async (_, arpc, faults, balance, calls) => {
-    await holdWallet(mobileNumber, '500');
+    await giveWallet(mobileNumber, '500');
     await run(() => updateCLAndSendBalanceFromHeader(arpc), ...faults);
     expect([shownWallet(), sent, reported()]).toEqual([['B1', balance], calls, []]);
   });
 
   test('is noticed if the library has applied it without answering', async () => {
-    await holdWallet(mobileNumber, '500');
+    await giveWallet(mobileNumber, '500');
     await RiloUpiHandler.registerUPILiteState(
       mobileNumber,
       'simulated-phone-1',
@@ -233,14 +233,14 @@ describe('an update from the server', () => {
     const detail = 'upiLiteState details not available:\n{"header":{';
     expect(reported()).toEqual([['UPI_LITE_SYNC', expect.stringContaining(detail)]]);
 
-    await holdWallet(mobileNumber, '500');
+    await giveWallet(mobileNumber, '500');
     const denied = { isBound: false, status: 'NO_BIND', syncRequired: false } as const;
     expect(await run(() => handleUpdateCLGetBalance(update('400'), denied))).toBe('FAIL');
     expect(reported()).toEqual([['UPI_LITE_SYNC', expect.stringContaining('not bound: upili')]]);
   });
 
   test('with risk parameters opens its page, and the balance is stored and sent', async () => {
-    await holdWallet(mobileNumber, '500');
+    await giveWallet(mobileNumber, '500');
     await run(updateUPILiteDetails);
     const step = (riskParams?: string): UPILiteStep => ({
       navigationAction: page,
@@ -259,7 +259,7 @@ describe('an update from the server', () => {
 });
 
 test('after a PIN, only the need for a sync is updated', async () => {
-  await holdWallet(mobileNumber, '500');
+  await giveWallet(mobileNumber, '500');
   const before = store.getState().UPILiteStore.upiLiteCLState;
   const answer = JSON.stringify({ status: 'NO_BIND', syncRequired: 'true' });
   await run(updateBoundState, ['isUPILiteBound', answer]);
@@ -334,7 +334,7 @@ test.each([
 ])(
   'the action after a sync %s an update runs, and sends the balance from before the sync',
   async (_, arpc, after) => {
-    await holdWallet(mobileNumber, '500');
+    await giveWallet(mobileNumber, '500');
     store.dispatch(setLiteBalanceUpdating(true));
     const step = { clLibraryAction: { params: { arpc } }, postExecuteAction: next };
     await run(() => handleClSyncAndPostExecutionAction(step));
@@ -401,7 +401,7 @@ describe('when the server closes the wallet, it', () => {
       [],
     ],
   ])('%s', async (_, arpc, faults, left, events) => {
-    await holdWallet(mobileNumber, '500');
+    await giveWallet(mobileNumber, '500');
     store.dispatch(updateUPILiteAccountDetail({ lrn: 'LRN1' } as never));
     store.dispatch(setLiteBalanceUpdating(true));
     const step = { clLibraryAction: { params: { arpc } }, postExecuteAction: page };
@@ -449,7 +449,7 @@ describe('after the user has left', () => {
     ['a deregistration', () => handleUPILiteDeregisterAndPostExecution(step)],
     ['a credential', () => getCredBlockForRegister(step)],
   ])('%s changes and sends nothing', async (_, begin) => {
-    await holdWallet(mobileNumber, '500');
+    await giveWallet(mobileNumber, '500');
     delay('isUPILiteBound', 'registerUPILiteState', 'registerUPILiteOnboarding');
     jest
       .mocked(getCLCredentials)

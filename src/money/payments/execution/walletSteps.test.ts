@@ -45,7 +45,7 @@ beforeEach(async () => {
 });
 
 /** Gives the phone a wallet. With `needs`, the library wants that step before the wallet can pay. */
-async function holdWallet(needs: 'SYNC_REQUIRED' | 'LITE_KEYS_ROTATION_NEEDED' | null = null) {
+async function giveWallet(needs: 'SYNC_REQUIRED' | 'LITE_KEYS_ROTATION_NEEDED' | null = null) {
   const key = walletKey('9', wallet.deviceId, 'B1');
   RiloUpiHandlerModule.change({ wallets: { [key]: { balance: '9', sequence: 1, needs } } });
   const header = { isSupported: true, isBound: true, isSyncRequired: false, upiLiteBalance: '9' };
@@ -81,7 +81,7 @@ describe('before the credential', () => {
   });
 
   test('the wallet takes the update of the server, or the payment ends', async () => {
-    await holdWallet();
+    await giveWallet();
     const outOfStep = () => prepareWallet(basisOf('SYNC_LITE_ARPC_AND_CL_ACTION', { arpc }));
     expect(await outOfStep()).toBe('READY');
     expect(held()?.balance).toBe('250');
@@ -126,7 +126,7 @@ describe('when the library refuses to give a credential', () => {
   }
 
   test('the wallet is synchronised, but only once during a payment', async () => {
-    await holdWallet('SYNC_REQUIRED');
+    await giveWallet('SYNC_REQUIRED');
     answers[sync] = bringing('UPI_LITE_CLIENT_INIT_SYNC', { arpc });
     const basis = basisOf('KVUPI__CL_ACTION');
     expect(await repairWallet('SYNC_REQUIRED', request, basis)).toBe('READY');
@@ -138,7 +138,7 @@ describe('when the library refuses to give a credential', () => {
   });
 
   test('the wallet gets new keys after the user has typed the UPI PIN', async () => {
-    await holdWallet('LITE_KEYS_ROTATION_NEEDED');
+    await giveWallet('LITE_KEYS_ROTATION_NEEDED');
     answers[rotation] = asksForPin;
     answers.TAKE_KEYS = bringing('UPI_LITE_KEYS_ROTATION', { xmlPayload: '<new/>' });
     meetPinPage('submit');
@@ -152,7 +152,7 @@ describe('when the library refuses to give a credential', () => {
   });
 
   test('a user who leaves the PIN page gets no new keys', async () => {
-    await holdWallet('LITE_KEYS_ROTATION_NEEDED');
+    await giveWallet('LITE_KEYS_ROTATION_NEEDED');
     answers[rotation] = asksForPin;
     meetPinPage('leave');
     const basis = basisOf('KVUPI__CL_ACTION');
@@ -177,7 +177,7 @@ describe('when the library refuses to give a credential', () => {
       { ...request, deviceId: undefined },
     ],
   ])('%s ends the payment', async (_, need, step, details, start = request) => {
-    await holdWallet();
+    await giveWallet();
     answers = step;
     meetPinPage('submit');
     const basis = basisOf('KVUPI__CL_ACTION', { credDetails: start });
@@ -186,7 +186,7 @@ describe('when the library refuses to give a credential', () => {
   });
 
   test('nothing is sent once the payment page has closed', async () => {
-    await holdWallet('SYNC_REQUIRED');
+    await giveWallet('SYNC_REQUIRED');
     const basis = { ...basisOf('KVUPI__CL_ACTION'), isCurrent: () => false };
     expect(await repairWallet('SYNC_REQUIRED', request, basis)).not.toBe('READY');
     expect(asked).toEqual([]);

@@ -4,7 +4,7 @@ import { createStackNavigator } from '@react-navigation/stack';
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { useEffect, useState, type ComponentProps } from 'react';
 import { Provider } from 'react-redux';
-import { holdWallet } from '@/app/development/holdWallet';
+import { giveWallet } from '@/app/development/giveWallet';
 import { store } from '@/app/store';
 import type { RiloUpiCallback } from '@/native/contracts/npciLibrary';
 import { phone } from '@/native/simulated/phone';
@@ -166,7 +166,7 @@ describe('a step that comes with the card', () => {
   });
 
   test('runs for a new page, but not for its stored copy', async () => {
-    await holdWallet(mobileNumber, '500');
+    await giveWallet(mobileNumber, '500');
     answers.TELL = { actionSuccess: true };
     const arpc = JSON.stringify({ accountRef: 'B1', sequence: 2, balance: '400' });
     const action = {
@@ -251,7 +251,7 @@ describe('the reactivation of a wallet', () => {
     const isReactivating = () => store.getState().UPILiteStore.liteReactivating;
     store.dispatch(setLiteReactivating(true));
     expect(isReactivating()).toBe(true);
-    await holdWallet(mobileNumber, '500');
+    await giveWallet(mobileNumber, '500');
     expect(isReactivating()).toBe(false);
     store.dispatch(setLiteReactivating(true));
     expect(isReactivating()).toBe(false);
@@ -275,7 +275,7 @@ test('a card whose icon is a text is shown without an icon', async () => {
 });
 
 test('a tap on a wallet that the phone has opens its management page', async () => {
-  await holdWallet(mobileNumber, '500');
+  await giveWallet(mobileNumber, '500');
   await openPage(home({ type: 'ACTIVATE' }));
   await fireEvent.press(screen.getByText('zeniUPI Plus Balance:  ₹500'));
   await waitFor(() =>

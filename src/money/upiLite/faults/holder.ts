@@ -1,4 +1,4 @@
-import type * as Development from '@/app/development/holdWallet';
+import type * as Development from '@/app/development/giveWallet';
 import type * as App from '@/app/store';
 import { createPayer } from '@/money/payments/faults/payer';
 import type { Wallet } from '@/native/simulated/npci/wallets';
@@ -9,8 +9,8 @@ export type Holder = Awaited<ReturnType<typeof createHolder>>;
 export async function createHolder(rupees: number) {
   const payer = await createPayer();
   // Each start of the app loads its modules again, so they can't be imported once at the top.
-  const { holdWallet } = require('@/app/development/holdWallet') as typeof Development;
-  await holdWallet('9000000001', String(rupees));
+  const { giveWallet } = require('@/app/development/giveWallet') as typeof Development;
+  await giveWallet('9000000001', String(rupees));
   // The stored copy of the home page is from before there was a wallet. It expires after a minute.
   await payer.pass(61_000);
   await payer.start();

@@ -10,7 +10,7 @@ const accountRef = 'B1';
  * to the NPCI library and to the state. The server learns of it from the next call, and sends its
  * own data about it with the next amount page.
  */
-export async function holdWallet(mobileNumber: string, balance: string): Promise<void> {
+export async function giveWallet(mobileNumber: string, balance: string): Promise<void> {
   const wallet = [mobileNumber, await DeviceInfoManager.fetchDeviceId(), accountRef] as const;
   // A wallet that exists keeps its balance when the page is loaded again, since payments may have
   // reduced it.
