@@ -19,7 +19,8 @@ export default defineConfig({
     isMobile: true,
     locale: 'en-IN',
     timezoneId: 'Asia/Kolkata',
-    // Recording a trace doubles the time of a test. To look into a failure, run it with `--trace on`.
+    // Recording a trace doubles the time of a test. To look into a failure, run it with `--trace
+    // on`.
     screenshot: 'only-on-failure',
   },
 });

@@ -3,7 +3,9 @@ import { mkdtemp, readFile, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 
-/** Bundles a file and everything that it imports as a release build does, and returns the script. */
+/**
+ * Bundles a file and everything that it imports as a release build does, and returns the script.
+ */
 export async function bundle(entry: string): Promise<string> {
   const folder = await mkdtemp(join(tmpdir(), 'bench-'));
   const output = join(folder, 'bundle.js');

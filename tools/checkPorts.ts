@@ -1,6 +1,7 @@
 /**
- * Checks that the three ports of the server are free, and fails if one is taken. `npm start` runs this
- * before its long web build, so that the user needn't wait for the build to learn of the problem.
+ * Checks that the three ports of the server are free, and fails if one is taken. `npm start` runs
+ * this before its long web build, so that the user needn't wait for the build to learn of the
+ * problem.
  */
 import { once } from 'node:events';
 import { createServer } from 'node:net';

@@ -1,7 +1,8 @@
 /**
  * Checks that a release contains neither the simulated phone nor any page for developers:
  * `checkRelease.ts dist/local dist/release`. Each of these parts is found by a text that occurs
- * nowhere else. The local build has to contain all of the texts; otherwise the search itself is broken.
+ * nowhere else. The local build has to contain all of the texts; otherwise the search itself is
+ * broken.
  */
 import { readFile } from 'node:fs/promises';
 import { join } from 'node:path';
@@ -25,7 +26,8 @@ for (const [part, text] of Object.entries(developmentParts)) {
 }
 
 /**
- * Reads the compiled bundle. ASCII texts can be searched for in it; other texts are stored as UTF-16.
+ * Reads the compiled bundle. ASCII texts can be searched for in it; other texts are stored as
+ * UTF-16.
  */
 async function readBundle(folder: string): Promise<Buffer> {
   const metadata = JSON.parse(await readFile(join(folder, 'metadata.json'), 'utf8')) as {

@@ -7,7 +7,8 @@ import { delimiter, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
 /**
- * Finds Chromium: the path in CHROMIUM_PATH, or the `chromium` on PATH, or the copy that npm installed.
+ * Finds Chromium: the path in CHROMIUM_PATH, or the `chromium` on PATH, or the copy that npm
+ * installed.
  */
 export async function chromiumPath(): Promise<string> {
   return process.env.CHROMIUM_PATH ?? findOnPath('chromium') ?? (await packagedChromium());
@@ -31,8 +32,9 @@ async function packagedChromium(): Promise<string> {
 }
 
 /**
- * Several test workers may unpack Chromium at the same time. Each unpacks into a folder of its own and
- * then moves the finished files to `target`. The program comes last: once it exists, the rest does too.
+ * Several test workers may unpack Chromium at the same time. Each unpacks into a folder of its own
+ * and then moves the finished files to `target`. The program comes last: once it exists, the rest
+ * does too.
  */
 async function unpack(target: string): Promise<void> {
   const partial = await mkdtemp(join(target, 'chromium-unpacking-'));

@@ -34,7 +34,8 @@ const withResources = (config) =>
 
 /**
  * Android itself shows the messages that arrive while the app is in the background. Without these
- * settings it would use the launcher's icon, and show a message silently if its channel doesn't exist.
+ * settings it would use the launcher's icon, and show a message silently if its channel doesn't
+ * exist.
  */
 const withMessageDefaults = (config) =>
   withAndroidManifest(config, (result) => {
@@ -63,8 +64,8 @@ const withDynamicFrameworks = (config) =>
   });
 
 /**
- * The push library's Firebase was compiled with this version of Kotlin, and older compilers can't read
- * it.
+ * The push library's Firebase was compiled with this version of Kotlin, and older compilers can't
+ * read it.
  */
 const withNewKotlin = (config) =>
   withGradleProperties(config, (result) => {

@@ -1,6 +1,6 @@
 /**
- * Saves a screenshot of a page of the running server. The window is as wide as a phone unless a width
- * is given: `npm run shot -- /app/ out.png`, `npm run shot -- / panel.png 1280`
+ * Saves a screenshot of a page of the running server. The window is as wide as a phone unless a
+ * width is given: `npm run shot -- /app/ out.png`, `npm run shot -- / panel.png 1280`
  */
 import { chromium } from '@playwright/test';
 import { chromiumPath } from './chromiumPath.ts';
@@ -26,8 +26,8 @@ await page.screenshot({ path: file });
 await browser.close();
 
 /**
- * Whether any text is visible. Hidden texts don't count, since the app also draws texts that it doesn't
- * show yet.
+ * Whether any text is visible. Hidden texts don't count, since the app also draws texts that it
+ * doesn't show yet.
  */
 function hasText(): boolean {
   const texts = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT);

@@ -1,6 +1,7 @@
 /**
  * Runs all checks, in parallel where possible. The last line of the output is "N passed, N failed",
- * which CI reads. With --android it also builds the Android bundles of a local build and of a release.
+ * which CI reads. With --android it also builds the Android bundles of a local build and of a
+ * release.
  */
 import { spawn } from 'node:child_process';
 import { mkdir, readFile, rm } from 'node:fs/promises';
@@ -63,7 +64,8 @@ async function buildForPhones(): Promise<Count> {
 }
 
 /**
- * Runs a command as one check. `count` can read the number of single tests from the command's report.
+ * Runs a command as one check. `count` can read the number of single tests from the command's
+ * report.
  */
 async function run(name: string, command: string, count?: () => Promise<Count>): Promise<Count> {
   const start = performance.now();

@@ -64,7 +64,7 @@ function valueOf<Value extends number | string>(value: Value | undefined): Value
 }
 
 /**
- * Returns null for texts that are no numbers. SQLite sorts texts above all numbers, so a payment
+ * Returns null if the value isn't a number. SQLite sorts texts above all numbers, so a payment
  * with a text as its time would stay the newest for ever.
  */
 function numberOf(value: number | undefined): number | null {

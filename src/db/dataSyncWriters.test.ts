@@ -10,7 +10,7 @@ const meera = { type: 'KVUPI__PHONE_TO_VPA', mobile: '9876500002' } as const;
 const accounts = { type: 'KVUPI__PAYER_ACCOUNT_STATIC' } as const;
 const intent = { type: 'KVUPI__USER_INTENT', recentUserIntent: 'CARD' } as const;
 
-test('each response is stored with the requests at hand, even if storing another one fails', async () => {
+test('each response is passed on with the requests of the app, even if storing another one fails', async () => {
   const keepNumber = jest.fn();
   dataSyncWriters.register('KVUPI__PAYER_ACCOUNT_STATIC', () => {
     throw new Error('no such account');

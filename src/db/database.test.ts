@@ -226,7 +226,7 @@ describe('writes', () => {
   });
 });
 
-describe('a read that waits', () => {
+describe('a read', () => {
   const pause = (milliseconds: number) =>
     new Promise((resolve) => setTimeout(resolve, milliseconds));
   beforeEach(async () => {
@@ -235,7 +235,7 @@ describe('a read that waits', () => {
   });
   afterEach(() => jest.useRealTimers());
 
-  test('for the write that waits for it fails, and the others go on', async () => {
+  test('fails if it is made inside a write without its own `db`, and later calls go on', async () => {
     const stuck = database.write(async () => {
       await pause(1000);
       await amounts();
@@ -249,7 +249,7 @@ describe('a read that waits', () => {
     expect(await amounts()).toHaveLength(1);
   });
 
-  test('for many long writes still gets its turn', async () => {
+  test('gets its turn after many long writes', async () => {
     const writes = ['a', 'b', 'c'].map((id) =>
       database.write(async (db) => {
         await pause(9000);
@@ -263,7 +263,7 @@ describe('a read that waits', () => {
   });
 });
 
-test('a live query delivers its result at once and after each change, until it is stopped', async () => {
+test('a live query delivers its result at once and each time it changes, until it is stopped', async () => {
   await add('a', 1);
   const deliveries: unknown[] = [];
   const stop = database.liveQuery(

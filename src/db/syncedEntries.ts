@@ -73,7 +73,7 @@ export function createEntryCache<Entry>(keyOf: (entry: Entry) => string): EntryC
   const hold = (entry: Entry) => void entries.set(keyOf(entry), entry);
 
   /** Looks in memory, then in the table. Starts again if anything has changed during the read. */
-  async function readPast<Found>(
+  async function findOrLoad<Found>(
     find: () => Found | undefined,
     load: () => Promise<readonly Entry[]>,
   ): Promise<Found | undefined> {
@@ -117,7 +117,7 @@ export function createEntryCache<Entry>(keyOf: (entry: Entry) => string): EntryC
       entries.clear();
     },
     readThrough: (key, load) =>
-      readPast(
+      findOrLoad(
         () => read(key),
         async () => {
           const loaded = await load();
@@ -125,12 +125,12 @@ export function createEntryCache<Entry>(keyOf: (entry: Entry) => string): EntryC
         },
       ),
     readAllThrough: async (load) =>
-      (await readPast(() => (entries.size > 0 ? readAll() : undefined), load)) ?? [],
+      (await findOrLoad(() => (entries.size > 0 ? readAll() : undefined), load)) ?? [],
   };
 }
 
 /**
- * Stores data about the present user. If the user leaves before the write has its turn, nothing is
+ * Stores data about the current user. If the user leaves before the write has its turn, nothing is
  * written and the result is `undefined`, because the tables then belong to the next user.
  */
 export function writeForUser<Result>(

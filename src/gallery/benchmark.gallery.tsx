@@ -17,9 +17,7 @@ export const gallery: GalleryEntry[] = [
 const pages = { 'From records': PageOfRecords, 'By hand': PageByHand, Empty: () => null };
 type PageName = keyof typeof pages;
 
-/**
- * Replaces one page with another. `npm run bench:views` presses the buttons and measures the time.
- */
+/** Shows one of the pages. `npm run bench:views` presses the buttons and measures the time. */
 function ViewsBenchmark() {
   const [shown, setShown] = useState<PageName>('Empty');
   const Page = pages[shown];

@@ -58,7 +58,7 @@ test('several calls can refresh an expired access token at the same time', async
   expect(await backend.control.requests()).toHaveLength(1);
 });
 
-test('NPCI credentials come with any answer, even after a refusal, and are renewed when they expire', async () => {
+test('the NPCI token and key come with any answer, even after a refusal, and are renewed when they expire', async () => {
   await backend.control.setNpci({ tokenError: 'INVALID_TOKEN_CHALLENGE', lifetime: 0 });
   await Promise.all([page(), page(), page()]);
   await waitFor(() => expect(npci()?.npciKeyStore).toBeDefined());

@@ -45,11 +45,11 @@ export interface CLContextState {
   clStore?: CLStore;
   /** True while the library's PIN page is open. */
   isCLScreenActive: boolean;
-  /** Ids of the accounts whose last payment since the app's start has failed, mapped to themselves. */
+  /** Accounts whose last payment since the app's start has failed. Each id is mapped to itself. */
   errorInCurrentSession: Record<string, string>;
   /** The payment in progress. */
   txnContextInfo?: { allowCcPayment: boolean; bankUniqueId: string };
-  /** The user's bank accounts. Missing until they have been loaded, and empty if that has failed. */
+  /** The user's bank accounts. Missing until they are loaded, and empty if that has failed. */
   bankDetailsGlobal?: PayerBankAccount[];
 }
 

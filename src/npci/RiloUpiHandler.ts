@@ -153,7 +153,8 @@ const pendingChallenges = new Map<CLChallengeType, Promise<CLChallenge | undefin
 /**
  * Gets a new challenge for the server from the library, and stores it for the next requests. Each
  * challenge invalidates the one before it. So callers that ask for the same type at the same time
- * share one, and callers that want to rotate the token also use an initial challenge that is pending.
+ * share one, and callers that want to rotate the token also use an initial challenge that is
+ * pending.
  */
 function getChallengeFromCL(type: CLChallengeType): Promise<CLChallenge | undefined> {
   const pending =

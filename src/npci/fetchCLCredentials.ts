@@ -5,8 +5,8 @@ import { RiloUpiHandler } from './RiloUpiHandler';
 import { retrieveNPCIKey, retrieveNPCIToken } from './storedCredentials';
 
 /**
- * Restores the key and the token that the app stored in its last run. If the token has expired, this
- * returns a new challenge, for which the server issues another token.
+ * Restores the key and the token that the app stored in its last run. If the token has expired,
+ * this returns a new challenge, for which the server issues another token.
  */
 export async function fetchCLCredentials(): Promise<CLStore> {
   const [key, token] = await Promise.all([retrieveNPCIKey(), retrieveNPCIToken()]);
@@ -21,7 +21,7 @@ export async function fetchCLCredentials(): Promise<CLStore> {
   return challenge ? { ...credentials, challenge } : credentials;
 }
 
-/** This action contains no request. The headers of its call bring the new challenge to the server. */
+/** This action contains no request. The headers of its call contain the new challenge. */
 export const GenerateNPCITokenAction: Action = {
   type: 'KVUPI__CLIENT_GENERATE_NPCI_TOKEN',
   tracking: {},

@@ -4,7 +4,7 @@ import { CLIENT_EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { sameText } from '@/platform/text/sameText';
 import { upcalls } from '@/platform/upcalls/upcalls';
 
-/** Reports a step of the app's registration with NPCI. `params` must not contain a token or a key. */
+/** Reports a step of the registration with NPCI. `params` must not contain a token or a key. */
 export function triggerUPILifecycleEvent(eventName: string, params?: Attributes): void {
   EventManager.triggerGenericClientEvent(
     { eventType: CLIENT_EVENT_TYPE.UPI_LIFECYCLE_EVENT, eventName, params },

@@ -153,7 +153,7 @@ describe('logout', () => {
     await EncryptedStorageManager.getItem('upi_token'),
   ];
 
-  test('tries to delete each secret six times, and keeps the session', async () => {
+  test('tries up to six times to delete each secret, and keeps the session', async () => {
     // The first pass tries both secrets and deletes the PIN. The key can't be deleted in any pass.
     phone.delay('SecureStorage', 'delete', 0);
     for (let pass = 1; pass <= 6; pass += 1) {

@@ -62,8 +62,8 @@ export async function storeNPCIKey(key: string, expiry: number): Promise<void> {
 export const retrieveNPCIKey = () => storedKey.read();
 
 /**
- * Returns the key and the token, which each request for a credential has to contain. It returns them
- * even if they have expired, because the library checks that itself.
+ * Returns the key and the token, which each request for a credential has to contain. It returns
+ * them even if they have expired, because the library checks that itself.
  */
 export async function getNPCIKeyAndToken() {
   const { npciKeyStore, npciTokenStore } = currentState()?.CLStore.clStore ?? {};
@@ -87,9 +87,9 @@ export async function deleteNPCIKey(): Promise<void> {
 const MAX_PASSES = 6;
 
 /**
- * Deletes all secrets except the session when the user logs out, so that the next user can't get this
- * user's token. The fallback copies in the encrypted storage are deleted too. Returns whether the
- * credential store has deleted everything.
+ * Deletes all secrets except the session when the user logs out, so that the next user can't get
+ * this user's token. The fallback copies in the encrypted storage are deleted too. Returns whether
+ * the credential store has deleted everything.
  */
 export async function deleteKeychainStoreHard(): Promise<boolean> {
   const fallbackRemovals = [NPCI_TOKEN_SERVICE, NPCI_KEY_SERVICE].map(removeFallbackCopy);
@@ -159,8 +159,8 @@ function recordWithFallback<Value>(keychainServiceName: string) {
     },
 
     /**
-     * Returns whether the credential store has confirmed the deletion. The fallback copy is deleted in
-     * any case. Otherwise it would be used again if the credential store fails later.
+     * Returns whether the credential store has confirmed the deletion. The fallback copy is deleted
+     * in any case. Otherwise it would be used again if the credential store fails later.
      */
     async remove(): Promise<boolean> {
       const fallbackRemoval = removeFallbackCopy(keychainServiceName);

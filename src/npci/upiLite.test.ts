@@ -97,7 +97,7 @@ test.each<[string, boolean, number]>([
   ['/homepage?a=b', false, 0],
   ['/elsewhere', true, 1],
 ])(
-  'for the page %p, with a sync required: %p, the number of requests for the wallet is %p',
+  'a fetch of the page %p (sync required: %p) contains %p requests for the wallet',
   (page, isSyncRequired, count) => {
     setUpStore({ header: { isSyncRequired } });
     const request = { type: 'KVUPI__UPI_LITE_DETAIL', mandatory: true };

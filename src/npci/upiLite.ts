@@ -18,7 +18,7 @@ export function isUPILiteActivated({
   );
 }
 
-/** Whether the wallet can pay this amount. If so, it is selected until the user chooses otherwise. */
+/** Whether the wallet can pay this amount. If so, it is selected at first. */
 export function isUPILiteAsPreSelectedItem(
   wallet: UPILiteState,
   amount?: string | number,
@@ -32,8 +32,8 @@ export function isUPILiteAsPreSelectedItem(
 }
 
 /**
- * Returns the request for the server's record of the wallet, if it has to be sent along when this page
- * is fetched. The "%s" in one of the configured pages is not a wildcard.
+ * Returns the request for the server's record of the wallet, if it has to be sent along when this
+ * page is fetched. The "%s" in one of the configured pages is not a wildcard.
  */
 export function getUPILiteAccountDataRequest(
   pageUri: string,

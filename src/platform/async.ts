@@ -11,8 +11,8 @@ export function unawaited(start: () => unknown): void {
 const shown = new Set<string>();
 
 /**
- * Writes a dropped failure to the console of local builds, where a mistake in such code would otherwise
- * leave no trace. Each failure is written only once.
+ * Writes a dropped failure to the console of local builds, where a mistake in such code would
+ * otherwise leave no trace. Each failure is written only once.
  */
 function showDeveloper(error: unknown): void {
   const text = errorText(error);
@@ -26,9 +26,9 @@ function showDeveloper(error: unknown): void {
 export class NoAnswer extends Error {}
 
 /**
- * Returns the answer, or fails with `NoAnswer` if it takes too long. Every wait that other work queues
- * behind needs such a limit, because a phone or library may never answer. A wait for the user must not
- * have one.
+ * Returns the answer, or fails with `NoAnswer` if it takes too long. Every wait that other work
+ * queues behind needs such a limit, because a phone or library may never answer. A wait for the
+ * user must not have one.
  */
 export function limitWait<T>(answer: PromiseLike<T>, milliseconds = 5_000): Promise<T> {
   let timer: ReturnType<typeof setTimeout>;

@@ -4,8 +4,8 @@ interface Registry<Entries extends object> {
 }
 
 /**
- * Creates a table in which upper layers register entries that lower layers look up by name. If a name is
- * registered again, the first entry stays, so that nothing is replaced while it is in use.
+ * Creates a table in which upper layers register entries that lower layers look up by name. If a
+ * name is registered again, the first entry stays, so that nothing is replaced while it is in use.
  */
 export function createRegistry<Entries extends object>(): Registry<Entries> {
   const entries = new Map<keyof Entries, Entries[keyof Entries]>();

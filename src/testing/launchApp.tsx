@@ -64,7 +64,8 @@ export async function launchApp(who: Who) {
   return async () => {
     stopWatching();
     await view.unmount();
-    // These outlive the pages. A real process would end with them, but this one goes on.
+    // The timer and the result of a payment outlive the pages. On a phone they would end with the
+    // process, but the process of the tests goes on.
     IntentPayUtil.getInstance().clearTimer();
     phone.modules.UPIPayHandlerModule.restart();
   };

@@ -3,8 +3,8 @@ import 'react-native-gesture-handler/jestSetup';
 process.env.EXPO_PUBLIC_ENVIRONMENT = 'local';
 // A test run is never idle, so each view is loaded when it is drawn and none ahead of time.
 globalThis.requestIdleCallback = () => 0;
-// The default of one second is too short on a busy machine. The library's main file would load all of
-// React Native, also for tests that draw nothing.
+// The default of one second is too short on a busy machine. The library's main file would load all
+// of React Native, also for tests that draw nothing.
 jest.requireActual('@testing-library/react-native/dist/config').configure({
   asyncUtilTimeout: 10_000,
 });

@@ -38,8 +38,8 @@ export async function writeFilms(folder: string): Promise<void> {
 type Film = (typeof films)[number] & { seconds: number };
 
 /**
- * Records a film in the browser, which takes as long as the film lasts. The film counts its seconds, and
- * each second has a soft tick.
+ * Records a film in the browser, which takes as long as the film lasts. The film counts its
+ * seconds, and each second has a soft tick.
  */
 async function record({ name, color, pitch, seconds }: Film): Promise<string> {
   const canvas = document.createElement('canvas');

@@ -23,8 +23,8 @@ export async function writeFonts(folder: string): Promise<void> {
 }
 
 /**
- * Makes the image renderer use the app's fonts only, and none that this machine has installed. Call it
- * before the renderer is loaded.
+ * Makes the image renderer use the app's fonts only, and none that this machine has installed. Call
+ * it before the renderer is loaded.
  */
 export async function allowOnlyFontsOf(folder: string): Promise<void> {
   const config = join(await mkdtemp(join(tmpdir(), 'fonts-')), 'fonts.conf');

@@ -24,8 +24,8 @@ export function box(x: number, y: number, width: number, height: number, radius 
 }
 
 /**
- * Points at equal angles around a centre, beginning at the top. Their distances from the centre cycle
- * through `radii`.
+ * Points at equal angles around a centre, beginning at the top. Their distances from the centre
+ * cycle through `radii`.
  */
 function pointsAround(cx: number, cy: number, radii: readonly number[], count: number): string[] {
   return Array.from({ length: count }, (_, index) => {

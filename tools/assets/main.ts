@@ -1,7 +1,7 @@
 /**
- * `npm run assets` writes all fonts, icons, pictures, animations and sounds of `src/assets`, and the
- * pictures and films that the development backend serves. Everything is drawn or computed by code, so
- * colours and shapes are changed here and not in the files.
+ * `npm run assets` writes all fonts, icons, pictures, animations and sounds of `src/assets`, and
+ * the pictures and films that the development backend serves. Everything is drawn or computed by
+ * code, so colours and shapes are changed here and not in the files.
  */
 import { writeFile } from 'node:fs/promises';
 import { join } from 'node:path';

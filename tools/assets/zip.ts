@@ -9,8 +9,8 @@ function fields(...list: [size: 2 | 4, value: number][]): Buffer {
 }
 
 /**
- * Midnight of 1 January 1980, the earliest time that a zip file can store. With a fixed time the same
- * input always gives the same bytes.
+ * Midnight of 1 January 1980, the earliest time that a zip file can store. With a fixed time the
+ * same input always gives the same bytes.
  */
 const timeAndDate = 0x0021_0000;
 

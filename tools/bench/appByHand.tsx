@@ -22,8 +22,9 @@ import { tesselTypoGraphy } from '@/designsystem/tokens/typography';
 import { loadAppFonts, useAppFonts } from '@/platform/assets/fonts';
 
 /**
- * A small app to compare the real one with. It starts with the same libraries and draws the home page
- * of the development backend, written by hand for one user. At `/empty` it draws a single text.
+ * A small app to compare the real one with. It starts with the same libraries and draws the home
+ * page of the development backend, written by hand for one user. At `/empty` it draws a single
+ * text.
  */
 const api = createApi({ baseQuery: fakeBaseQuery(), endpoints: () => ({}) });
 const slice = createSlice({ name: 'empty', initialState: {}, reducers: {} });

@@ -58,7 +58,7 @@ async function timeScroll(page: Page): Promise<void> {
   checkAim('longest task while they are scrolled to their end, ms', Math.max(0, ...tasks), 200);
 }
 
-/** Scrolls down until the text is painted. The list grows on the way, so its end isn't known before. */
+/** Scrolls down until the text is painted. The list grows on the way. */
 function scrollTo(page: Page, text: string): Promise<void> {
   return page.evaluate(
     async ([wanted, speed]) => {

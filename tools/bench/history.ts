@@ -29,7 +29,9 @@ const ROW_HEIGHT = 76;
 const lastText = {
   home: 'Mobile',
   history: 'City Power',
-  /** A payment that the search brings to the first screen. In the whole history it is further down. */
+  /**
+   * A payment that the search brings to the first screen. In the whole history it is further down.
+   */
   common: 'City Music',
   rare: 'Zubin Xerxes',
 };

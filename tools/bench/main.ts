@@ -1,7 +1,8 @@
 /**
  * `npm run bench` times the built app (`npm run build:web`) in Chromium, which is slowed down to a
- * quarter of this machine's speed. The start of the app is compared with the start of `appByHand.tsx`,
- * which draws the same page without the server's records. The command fails when an aim is missed.
+ * quarter of this machine's speed. The start of the app is compared with the start of
+ * `appByHand.tsx`, which draws the same page without the server's records. The command fails when
+ * an aim is missed.
  */
 import { createAdaptorServer } from '@hono/node-server';
 import { chromium, type Page } from '@playwright/test';
@@ -46,7 +47,9 @@ const LETTERS = 60;
 const PAYMENTS = 7;
 /** By how many milliseconds each picture is delayed. */
 const PICTURE_TIME = 1500;
-/** A page grows while it is scrolled. After this many turns of the wheel at its end it is complete. */
+/**
+ * A page grows while it is scrolled. After this many turns of the wheel at its end it is complete.
+ */
 const TURNS_AT_END = 10;
 
 /**
@@ -235,7 +238,7 @@ async function timePinPage(): Promise<void> {
   checkAim('tap on "Check balance" to the NPCI library, ms', median(laterTaps), 100);
 }
 
-/** The time until the NPCI library is asked for its page, without the time that the page takes to open. */
+/** The time until the NPCI library is asked for its page, and not until that page is open. */
 async function tapToPinPage(page: Page): Promise<number> {
   const handle = await page.getByText('Check balance', { exact: true }).first().elementHandle();
   return page.evaluate(async (pressed) => {
@@ -269,7 +272,9 @@ async function timeScans(): Promise<void> {
   checkAim('code in view to the amount page, ms', median(laterScans), 300);
 }
 
-/** Shows a code to the camera of the home page. The camera opens when the app comes to the front. */
+/**
+ * Shows a code to the camera of the home page. The camera opens when the app comes to the front.
+ */
 function scanToAmount(page: Page): Promise<number> {
   return page.evaluate(async (amount) => {
     const { AppStateMonitor, QRScannerModule } = window.phone.modules;

@@ -1,7 +1,7 @@
 /**
- * `npm run bench:network` measures how much time the app adds to a call. In the browser it fetches the
- * same page of 100 KB alternately through the app's client and with a bare `fetch`. The difference is
- * the time for the request's headers, the middlewares and the store.
+ * `npm run bench:network` measures how much time the app adds to a call. In the browser it fetches
+ * the same page of 100 KB alternately through the app's client and with a bare `fetch`. The
+ * difference is the time for the request's headers, the middlewares and the store.
  */
 import { chromium } from '@playwright/test';
 import { once } from 'node:events';

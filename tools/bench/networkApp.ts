@@ -21,7 +21,9 @@ store.dispatch(
   ),
 );
 
-/** Fetches a page as a screen does. Resolves when the store notifies its subscribers of the answer. */
+/**
+ * Fetches a page as a screen does. Resolves when the store notifies its subscribers of the answer.
+ */
 async function fetchThroughApp(pageUri: string): Promise<void> {
   const call = store.dispatch(Aapi.endpoints.fetchPage.initiate({ payload: { pageUri } }));
   const select = Aapi.endpoints.fetchPage.select(call.requestId);

@@ -50,8 +50,8 @@ export async function openPageIn(context: BrowserContext): Promise<SlowPage> {
         const look = () => {
           const views = [...document.querySelectorAll('[dir=auto]')];
           if (views.some((view) => view.textContent === text && isInSight(view))) {
-            // The frame is painted before the next task. This one has a high priority, so that it runs
-            // before any work that the app has postponed.
+            // The frame is painted before the next task. This one has a high priority, so that it
+            // runs before any work that the app has postponed.
             resolve(scheduler.postTask(() => performance.now(), { priority: 'user-blocking' }));
           } else if (performance.now() > end) {
             reject(new Error(`"${text}" is not on the first screen`));
@@ -143,7 +143,8 @@ export async function timeTap(page: Page, entry: string, text: string): Promise<
 }
 
 /**
- * Presses a key and returns how long it takes until the text is painted. It mustn't be visible before.
+ * Presses a key and returns how long it takes until the text is painted. It mustn't be visible
+ * before.
  */
 export async function timeKey(page: Page, key: string, text: string): Promise<number> {
   // The page has to watch for the text before the key is pressed. Otherwise it would miss the first

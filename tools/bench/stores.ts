@@ -1,7 +1,7 @@
 /**
- * `npm run bench:stores` times how the built app (`npm run build:web`) reads and writes its ledger and
- * its contacts. Chromium is slowed down to a quarter of this machine's speed, except for SQLite, which
- * runs in a worker. The command fails when an aim is missed.
+ * `npm run bench:stores` times how the built app (`npm run build:web`) reads and writes its ledger
+ * and its contacts. Chromium is slowed down to a quarter of this machine's speed, except for
+ * SQLite, which runs in a worker. The command fails when an aim is missed.
  */
 import { chromium, type CDPSession, type Page } from '@playwright/test';
 import { mkdtemp, rm } from 'node:fs/promises';

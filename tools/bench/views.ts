@@ -1,7 +1,8 @@
 /**
- * `npm run bench:views` compares the app's views with the plain ones of React Native. In the browser it
- * alternately draws a page of sixty mixed views from server records, and the same page written by hand.
- * Both come from the built app (`npm run build:web`), or from the server that ORIGIN names.
+ * `npm run bench:views` compares the app's views with the plain ones of React Native. In the
+ * browser it alternately draws a page of sixty mixed views from server records, and the same page
+ * written by hand. Both come from the built app (`npm run build:web`), or from the server that
+ * ORIGIN names.
  */
 import { chromium, type Page } from '@playwright/test';
 import { startBackend } from '../../backend/startBackend.ts';

@@ -48,7 +48,7 @@ beforeEach(async () => {
   store.dispatch(dismissSnack());
 });
 
-/** Sets the server's next answers. The time-outs are short only if it leaves a request open. */
+/** Sets the server's next answers. The time-outs are short only if one of them never comes. */
 function script(answers: ScriptedAnswer[]): void {
   server.script(answers);
   const PAGE_FETCH_TIMEOUT = answers.some(({ hang }) => hang) ? 1000 : 15_000;
@@ -461,7 +461,7 @@ test.each([
   ['/page', { noTimeout: true }, undefined],
   ['/homepage', {}, undefined],
   ['/homepage?tab=1', {}, 15_000],
-])('the page %s with the options %j has a time-out of %p ms', (pageUri, options, timeout) => {
+])('the page %s with the options %j has the time-out %p', (pageUri, options, timeout) => {
   const args = { payload: { pageUri }, ...options };
   expect(pageFetchTimeout(args, builtIn)).toBe(timeout);
   expect(pageFetchTimeout(args, withoutTimeouts)).toBeUndefined();
@@ -471,7 +471,7 @@ test.each([
   ['ANY', {}, 15_000],
   ['ANY', { noTimeout: true }, undefined],
   ['KVUPI__SEND_MONEY', {}, undefined],
-])('the action %s with the options %j has a time-out of %p ms', (type, options, timeout) => {
+])('the action %s with the options %j has the time-out %p', (type, options, timeout) => {
   const args = { payload: { actionRequestContext: { type } }, ...options };
   expect(apiCallTimeout(args, builtIn)).toBe(timeout);
   expect(apiCallTimeout(args, withoutTimeouts)).toBeUndefined();

@@ -80,7 +80,9 @@ interface StatusCall extends ServerNamedCall {
   params?: Record<string, unknown>;
 }
 
-/** Ends the loading state of a call whose answer is held back. The view of the call gets no data. */
+/**
+ * Ends the loading state of a call whose answer is held back. The view of the call gets no data.
+ */
 export function endWithoutAnswer({ requestId }: { requestId: string }): UnknownAction {
   return Aapi.internalActions.removeMutationResult({ requestId });
 }

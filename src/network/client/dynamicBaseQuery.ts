@@ -90,7 +90,7 @@ export async function dynamicBaseQuery(
 /** What all attempts of a call share. */
 interface Attempt {
   endpoint: string;
-  /** False once the user has signed out, or has replaced this login by a newer one. */
+  /** False once the user has signed out, or has replaced this call by a newer login. */
   isSameUser: () => boolean;
   /** Fires when the caller aborts the call. */
   signal: AbortSignal;
@@ -141,7 +141,9 @@ function bodyText({ method = 'GET', body }: CallRequest): string | undefined {
   return typeof body === 'string' ? body : JSON.stringify(body);
 }
 
-/** Creates a signal that aborts an attempt after `timeout` milliseconds, or when the caller does. */
+/**
+ * Creates a signal that aborts an attempt after `timeout` milliseconds, or when the caller does.
+ */
 function createTimeLimit(timeout: number | undefined, callSignal: AbortSignal) {
   const controller = new AbortController();
   const abort = () => controller.abort();

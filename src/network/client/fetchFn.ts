@@ -119,9 +119,9 @@ async function overNetwork<T>(work: Promise<T>): Promise<T> {
 }
 
 /**
- * Reads a file or an encrypted text if the content type is exactly that of one, and JSON otherwise.
- * The top level of JSON is frozen, because the store would otherwise walk through the whole answer,
- * which takes as long as parsing it.
+ * Reads the body of a response. Only two exact content types mean a file or an encrypted text, and
+ * everything else is JSON. The top level of JSON is frozen, because the store would otherwise walk
+ * through the whole answer, which takes as long as parsing it.
  */
 export async function readBody(response: Response): Promise<unknown> {
   const type = response.headers.get('content-type');

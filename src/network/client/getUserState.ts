@@ -89,7 +89,7 @@ async function showFailure(
   const session = await fetchStateORStoreSession();
   dispatch(dismissLottieLoader());
   if (response?.status === HttpStatusCodes.UNAUTHORIZED && !session?.isLoggedIn) {
-    // `fetchFn` has opened the login page, unless the session has newer tokens.
+    // `fetchFn` has already opened the login page.
     return;
   }
   if (!session?.isLoggedIn) {

@@ -71,7 +71,9 @@ export const DEXCConvertor = {
     }
   },
 
-  /** Derives the key: a part of `base` with `randomizer` written over every `offset`-th character. */
+  /**
+   * Derives the key: a part of `base` with `randomizer` written over every `offset`-th character.
+   */
   dexcCompilerParamGenerator(base: string, randomizer: string, offset: number): string {
     const characters = base.slice(3).split('');
     randomizer.split('').forEach((character, index) => {

@@ -32,7 +32,9 @@ interface ResultAction {
   };
 }
 
-/** Returns the outcome of an API call if the Redux action reports one, and `undefined` otherwise. */
+/**
+ * Returns the outcome of an API call if the Redux action reports one, and `undefined` otherwise.
+ */
 export function apiResult(action: unknown): ApiResult | undefined {
   if (!isPlainObject(action) || !('type' in action)) {
     return undefined;

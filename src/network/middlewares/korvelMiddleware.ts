@@ -17,7 +17,9 @@ import { retrieveSession } from '@/session/sessionStorage';
 import { apiResult, isOutdated, type ApiResult } from './apiResult';
 import { landingOfUserState } from './landingOfUserState';
 
-/** Updates the session from every answer, and stores where the app opens after a user-state call. */
+/**
+ * Updates the session from every answer, and stores where the app opens after a user-state call.
+ */
 export const korvelMiddleware: Middleware = () => (next) => (action) => {
   const result = apiResult(action);
   return result?.status === 'fulfilled' && !isOutdated(result)

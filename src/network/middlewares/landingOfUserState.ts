@@ -61,7 +61,10 @@ function pageLanding(redirect: Action, conditions: LandingConditions): LandingPa
   };
 }
 
-/** A link that interrupts a payment closes its page, but keeps the home page below its own. */
+/**
+ * A link that is opened while the user enters an amount closes the amount page. The home page stays
+ * below the page of the link, so that the user can go back to it.
+ */
 function landingMode({ params }: Action, { entryType, currentRoute }: LandingConditions) {
   if (entryType === 'INTENT_PAY') {
     return 'clear';

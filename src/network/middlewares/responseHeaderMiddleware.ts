@@ -4,7 +4,7 @@ import { makeUpcall } from '@/platform/upcalls/makeUpcall';
 
 export const RESPONSE_HEADERS_ACTION = 'RESPONSE_HEADERS';
 
-/** Dispatched with the headers of each response to the current user, before its body is read. */
+/** Dispatched with the headers of each successful response, unless its user has signed out. */
 export const responseHeadersAction = createAction<Headers>(RESPONSE_HEADERS_ACTION);
 
 /** Gives the UPI Lite wallet the update that any response may have for it in its headers. */

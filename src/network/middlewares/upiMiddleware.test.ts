@@ -197,7 +197,7 @@ test('failed calls, and answers without credentials, are passed on synchronously
 });
 
 describe('challenges', () => {
-  test('are shared by callers at the same time, and replace the current token', async () => {
+  test('are shared by simultaneous callers, and replace the current token', async () => {
     const { store, held } = start();
     store.dispatch(updateCLStore({ npciTokenStore: { token: 'old', expiry: 1 } }));
     const [first, second] = await Promise.all([ask(), ask()]);
@@ -209,7 +209,7 @@ describe('challenges', () => {
     expect((await ask()).challenge).not.toBe(first.challenge);
   });
 
-  test('that arrive late are used unless a newer one was requested', async () => {
+  test('that arrive late are still used, unless a newer one was requested', async () => {
     const { held } = start();
     const late = (clChallenge: string) =>
       new Promise<ChallengeAnswer>((resolve) => {

@@ -433,7 +433,7 @@ test('the binding SMS is sent, and the waiting page reports whether it was found
 });
 
 test.each([true, false])(
-  'no page opens if the user signs out before the binding SMS is sent (success: %s)',
+  'no page opens if the user signs out while the binding SMS is being sent (success: %s)',
   async (autoSendSMSStatus) => {
     const { promise, resolve } = Promise.withResolvers<BindingSmsAnswer>();
     phone.answer('SMSModule', 'autoSend', promise);
@@ -472,7 +472,7 @@ test.each([
   ['', '9000000001', false],
   ['919000000002', undefined, false],
 ])(
-  'a SIM card with the number %p, for a user with %p, is foreign: %p',
+  'a SIM card with the number %p is foreign to the user with the number %p: %p',
   (number, mobileNumber, isForeign) => {
     const SIMSlotInfo = [{ name: 'JIO', number, simSlotIndex: 0, ssid: '1' }];
     expect(isForeignSim({ SIMSlotInfo }, '1', mobileNumber)).toBe(isForeign);

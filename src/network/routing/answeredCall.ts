@@ -40,7 +40,9 @@ export function readAnsweredCall(result: ApiResult): AnsweredCall {
   };
 }
 
-/** The data for the app's own stores in an answer, or `undefined` if the answer has no such list. */
+/**
+ * The data for the app's own stores in an answer, or `undefined` if the answer has no such list.
+ */
 export function dataSyncResponsesIn(answer: {
   dataSyncResponses?: readonly DataSyncResponse[];
 }): DataSyncResponse[] | undefined {

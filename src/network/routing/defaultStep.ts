@@ -86,8 +86,8 @@ function shareStep({ params }: Action): StepOutcome {
 }
 
 /**
- * Remembers whether a payment from this account succeeded, which affects the account for the next
- * one.
+ * Remembers whether the payment from this account succeeded, because the next payment chooses its
+ * account by that.
  */
 export function recordBankOutcome(action: Action | undefined): void {
   const paying = currentState()?.CLStore.txnContextInfo;

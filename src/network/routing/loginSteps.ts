@@ -23,7 +23,7 @@ export async function loginStep(
     if (isOutdated()) {
       return;
     }
-    unlockApp();
+    markAsUnlocked();
   }
   if (SESSION?.accountId) {
     EventManager.setInitialData(SESSION.accountId);
@@ -32,7 +32,7 @@ export async function loginStep(
     return;
   }
   if (cvpEnabled) {
-    // `resetNavigationStack` would choose the route by the address and open the home tab at once.
+    // `resetNavigationStack` would choose the route by the address, and so skip this screen.
     resetToRoute(Routes.LOGIN_CVP, { url: retUrl });
   } else {
     navigateToScreen({ url: retUrl, params: { mode: 'clear' } });
@@ -43,7 +43,7 @@ export async function loginStep(
  * A user who has just signed in doesn't have to unlock the app. If the previous session ended at
  * the page that asks for its app PIN, the page that was to open afterwards is forgotten.
  */
-function unlockApp(): void {
+function markAsUnlocked(): void {
   const { authenticationState } = currentState()?.Auth ?? {};
   if (authenticationState === 'ROUTED_TO_MPIN') {
     dispatch(deleteLPC());

@@ -8,8 +8,8 @@ import type { IntentCloseData } from './payment';
 /** The body of an action call. */
 export interface ActionRequestContext {
   /**
-   * The action's type, its `params` and the caller's options. Of two equal names, the later one
-   * wins.
+   * The action's type, then its `params`, then the caller's options. A later field replaces an
+   * earlier one of the same name.
    */
   actionRequestContext: {
     type: string;

@@ -75,7 +75,7 @@ interface IntentOutcome {
   pageTimeout?: number;
 }
 
-/** The special fields of some answer types. All other types may have the fields of `LibraryStep`. */
+/** The fields of some answer types. All other types may have the fields of `LibraryStep`. */
 interface FieldsByType {
   DEFAULT_ACTION_RESPONSE: object;
   INTENT_ACTION_RESPONSE: IntentOutcome;

@@ -341,7 +341,7 @@ export interface ActionFieldValue extends FormFieldValue {
   next?: RenderableComponent<ButtonValue>;
 }
 
-/** For PINCODE: three inputs. The answer to the pincode's action fills in the city and the state. */
+/** For PINCODE: three inputs. The answer to the pincode's action fills in the last two. */
 export interface PincodeFieldData {
   customFieldType?: string;
   pincode?: RenderableComponent<FormFieldValue>;

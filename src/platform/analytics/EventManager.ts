@@ -23,7 +23,7 @@ export interface GenericClientEvent {
   params?: Attributes;
 }
 
-/** Reports events to the analytics services. Callers neither wait for them nor see their failures. */
+/** Reports events to the analytics services. Callers don't wait for them or see their failures. */
 export const EventManager = {
   /** Tells every service who the user is. */
   setInitialData(accountId: string): void {
@@ -39,7 +39,7 @@ export const EventManager = {
     });
   },
 
-  /** Unlike the other functions, this one throws if a service fails, so the caller can try again. */
+  /** Unlike the others, this function throws if a service fails, so the caller can try again. */
   async setUserProperties(properties: Attributes): Promise<void> {
     if (isDevMode) {
       return;
@@ -118,7 +118,7 @@ const servicesBySink = {
 
 export type AnalyticsSink = keyof typeof servicesBySink;
 
-/** Adds the attributes of all events. They replace parameters of the same name, except for `type`. */
+/** Adds the attributes that all events have. Except for `type`, they replace own parameters. */
 function eventAttributes(type: string, params?: Attributes, time?: number): Attributes {
   return {
     type,
@@ -133,7 +133,7 @@ function userAgent(): string | undefined {
   return currentState()?.Device.riloUA;
 }
 
-/** On iOS, New Relic gets only the event's own parameters and the user agent, and no empty texts. */
+/** On iOS, New Relic gets only the event's parameters and the user agent, and no empty texts. */
 function newRelicAttributes(attributes: Attributes, params?: Attributes): Attributes {
   if (!isIOS) {
     return attributes;

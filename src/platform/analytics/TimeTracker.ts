@@ -84,7 +84,7 @@ export class MountTrackUtil {
     return MountTrackUtil.instance;
   }
 
-  /** True for the first call with this point, false afterwards, and `undefined` if it is unknown. */
+  /** True for the first call with this point, then false. `undefined` if the point is unknown. */
   fetchAndUpdateIsFirstMount(point: string): boolean | undefined {
     const isFirst = this.isFirstMount.get(point);
     if (isFirst) {

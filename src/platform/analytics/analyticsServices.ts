@@ -19,7 +19,7 @@ export const nativeAnalyticsManager = {
   trackEvent(name: string, attributes: Attributes = {}): void {
     unawaited(() => insight.capture(name, attributes));
   },
-  /** Reports that the user has opened a pushed message, or received it while the app was in front. */
+  /** Reports that a pushed message was opened, or received while the app was in front. */
   trackPn(message: unknown, appState: PushAppState): void {
     unawaited(() => insight.recordPush(message, appState));
   },

@@ -12,8 +12,8 @@ import { isIOS } from '@/platform/system/platform';
 
 const moEngage = nativeModule('MoEngageSdk');
 
-// The engagement service runs campaigns for the users that the app reports to it. The app never waits
-// for the service.
+// The engagement service runs campaigns for the users that the app reports to it. The app never
+// waits for the service.
 
 let isListening = false;
 

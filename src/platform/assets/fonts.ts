@@ -8,7 +8,8 @@ const FONT_ASSETS = {
   'AnekLatin-Bold': require('@/assets/fonts/AnekLatin-Bold.ttf'),
 };
 
-// Each file is registered for all weights. Otherwise a browser would make the bold ones even bolder.
+// Each file is registered for all weights. Otherwise a browser would make the bold ones even
+// bolder.
 const faces = Object.fromEntries(
   Object.entries(FONT_ASSETS).map(([family, uri]) => [family, { uri, weight: '100 900' }]),
 );

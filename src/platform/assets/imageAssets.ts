@@ -82,7 +82,7 @@ const imageFiles = {
 
 export type ImageAssetKey = keyof typeof imageFiles;
 
-/** The source of one picture. React Native also accepts lists of sizes, which the app never uses. */
+/** The source of one picture, and not a list of sizes, which React Native accepts too. */
 export type ImageAsset = Exclude<ImageSourcePropType, readonly unknown[]>;
 
 /** The pictures that ship with the app. */

@@ -3,7 +3,7 @@ import actionLoaderWhite from '@/assets/lottie/actionLoaderWhite.json';
 import magnifyingGlass from '@/assets/lottie/magnifyingGlass.json';
 import { ownEntry } from '@/platform/json';
 
-/** A source for the animation player: a dotLottie file, or an animation that was imported as JSON. */
+/** A source for the animation player: a dotLottie file, or an animation imported as JSON. */
 export type LottieSource = LottieViewProps['source'];
 
 const lottieFiles = {
@@ -69,7 +69,7 @@ const keyOfSource: Readonly<Record<LOTTIE_SOURCE_TYPE, LottieAssetKey>> = {
   BENTO_CARD_LOTTIE_PROGRESS_AXIS_90: 'BENTO_CARD_LOTTIE_PROGRESS_AXIS_90',
 };
 
-/** The animation that the server calls `source`, or `undefined` if the app has none of that name. */
+/** The animation that the server calls `source`, or `undefined` if there is none. */
 export function requireLottieAsset(source: string): LottieSource | undefined {
   const key = ownEntry(keyOfSource, source);
   return key && LOTTIE_ASSETS[key];

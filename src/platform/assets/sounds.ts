@@ -3,7 +3,7 @@ import { nativeModule } from '@/native/nativeModule';
 import { unawaited } from '@/platform/async';
 import { ownEntry } from '@/platform/json';
 
-/** Sounds that a server page may ask for. Each plays the file whose name is the same in lower case. */
+/** Sounds that a server page may ask for. The names of their files are the same in lower case. */
 export const APP_SOUNDS: readonly string[] = [
   'NPCI_TRANSACTION_AUDIO_SUCCESS',
   'NPCI_TRANSACTION_AUDIO_SUCCESS_3_SECS',

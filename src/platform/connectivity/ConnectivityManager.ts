@@ -31,8 +31,8 @@ export const ConnectivityManager = {
     try {
       const startedAt = now();
       const response = await fetch(url, { headers: { 'Cache-Control': 'no-cache' } });
-      // `fetch` only waits for the headers, so the body has to be read too. A phone would copy a blob
-      // once more than an array buffer.
+      // `fetch` only waits for the headers, so the body has to be read too. A phone would copy a
+      // blob once more than an array buffer.
       await response.arrayBuffer();
       const seconds = Math.max(now() - startedAt, 1) / 1000;
       const bytes = Number(response.headers.get('content-length'));

@@ -47,7 +47,7 @@ interface NetworkQualityMonitor {
   /** Watches the network until the returned function is called. */
   start: (onChange: () => void) => () => void;
   applySettings: (settings: NetworkSettings) => void;
-  /** Requests a speed test. It runs only if the last request is long enough ago. */
+  /** Requests a speed test. It is ignored if another one was started recently. */
   checkIsNetworkSlow: () => void;
 }
 

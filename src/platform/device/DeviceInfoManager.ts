@@ -34,7 +34,7 @@ export const DeviceInfoManager = {
   fetchMacAddress: device.getMacAddress,
   fetchSSID: device.getSSID,
   isAirplaneModeOn: device.isAirplaneModeOn,
-  /** False if the phone doesn't answer. The app is then locked by its own PIN, and never left open. */
+  /** False if the phone doesn't answer. The app then asks for its own PIN, and never stays open. */
   isBiometricAvailable: (): Promise<boolean> =>
     limitWait(device.isRequiredBiometricAvailable()).catch(() => false),
   hasScreenLock: device.hasScreenLock,

@@ -12,8 +12,8 @@ interface DeviceInfo {
   activeInternetConnection: boolean;
   simCardData: SimCardData | undefined;
   /**
-   * True once the app knows where this launch leads. Until then, reported links are ignored, because
-   * the launch reads its own link.
+   * True once the app knows where this launch leads. Until then, reported links are ignored,
+   * because the launch reads its own link.
    */
   isAppOpened: boolean | undefined;
   /** Whether the phone offers biometrics. `undefined` until it has answered in this launch. */

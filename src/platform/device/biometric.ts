@@ -9,8 +9,8 @@ const outcomes = new Map([
 
 /**
  * Shows the system's biometric prompt. Returns true only if the user has passed the check, and
- * `undefined` if the prompt ended with neither success nor failure. `startTime` is the time at which
- * the caller asked for the check.
+ * `undefined` if the prompt ended with neither success nor failure. `startTime` is the time at
+ * which the caller asked for the check.
  */
 export async function authenticateWithBiometric(startTime: number): Promise<boolean | undefined> {
   try {

@@ -106,7 +106,8 @@ export function useSIMStateDetector(): boolean {
       latestRead += 1;
       const read = latestRead;
       const sims = await SimBindingUtil.fetchSimCards();
-      // A slow read must not replace the result of a newer one, or act for a view that is unmounted.
+      // A slow read must not replace the result of a newer one, or act for a view that is
+      // unmounted.
       if (read !== latestRead) {
         return;
       }

@@ -16,8 +16,8 @@ const { checkPermissionStatus, requestMultiplePermissions } = PermissionsUtil();
 /**
  * Handles one permission for one screen. It checks the permission when the screen opens and, while
  * the permission is missing, whenever the app comes back to the front. It asks the user only when
- * the screen calls `requestPermission`, and again when the user comes back from the system settings.
- * After the screen has closed, no callback is called.
+ * the screen calls `requestPermission`, and again when the user comes back from the system
+ * settings. After the screen has closed, no callback is called.
  */
 export function usePermissionHandler(
   type: DevicePermissionType,
@@ -33,7 +33,8 @@ export function usePermissionHandler(
   const isGrant = (result: PermissionResult) =>
     result === 'granted' || (result === 'limited' && isLimitedGranted);
 
-  // The dialog may stay open for a long time, so its answer goes to the callbacks of the latest render.
+  // The dialog may stay open for a long time, so its answer goes to the callbacks of the latest
+  // render.
   const settle = useRef<(result: PermissionResult) => void>(undefined);
   useLayoutEffect(() => {
     settle.current = (result) => {

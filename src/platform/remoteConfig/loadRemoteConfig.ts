@@ -85,9 +85,9 @@ async function currentValues(): Promise<RemoteValues> {
 }
 
 /**
- * Applies the settings that have to be passed on, because the code that needs them doesn't read them
- * itself. If the settings of the bottom tabs are invalid, the steps after them are skipped. A native
- * module that fails or never answers stops nothing.
+ * Applies the settings that have to be passed on, because the code that needs them doesn't read
+ * them itself. If the settings of the bottom tabs are invalid, the steps after them are skipped. A
+ * native module that fails or never answers stops nothing.
  */
 async function applyRemoteSettings(values: RemoteValues): Promise<void> {
   const isOn = (key: string) => values[key]?.asBoolean() ?? false;

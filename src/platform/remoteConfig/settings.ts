@@ -88,7 +88,7 @@ export type RemoteConfigKey = (typeof RemoteConfigKey)[keyof typeof RemoteConfig
 
 type SettingDefaults = typeof settingDefaults;
 
-/** The defaults as texts, since the service takes nothing else. All other values become JSON. */
+/** The defaults as texts, since the service accepts nothing else. Other values become JSON. */
 export const registeredDefaults: Readonly<Record<string, string>> = Object.fromEntries(
   Object.entries(registeredSettings).map(([key, value]) => [
     key,
@@ -99,13 +99,13 @@ export const registeredDefaults: Readonly<Record<string, string>> = Object.fromE
 type Key = keyof SettingDefaults;
 type KeyOf<Value> = { [K in Key]: SettingDefaults[K] extends Value ? K : never }[Key];
 
-/** The current value. `undefined` before the first load, and if the service doesn't know the key. */
+/** The current value. `undefined` before the first load or if the service doesn't know the key. */
 export function settingValue(key: Key): RemoteValue | undefined {
   return currentState()?.RemoteConfig.configStore[key];
 }
 
-// Each of the functions below creates a getter. The getter reads the current value at every call, and
-// returns the built-in one if the current value is missing or can't be read.
+// Each of the functions below creates a getter. The getter reads the current value at every call,
+// and returns the built-in one if the current value is missing or can't be read.
 
 export function jsonSetting<K extends Key>(key: K): () => SettingDefaults[K] {
   return () => parseOr(settingValue(key)?.asString(), settingDefaults[key]);

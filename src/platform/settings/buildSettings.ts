@@ -9,7 +9,8 @@ export type Environment = 'local' | 'production';
 
 /**
  * A local build talks only to the development backend, whatever other origins are listed below. A
- * build is local only if the environment variable says so. This way no release becomes local by mistake.
+ * build is local only if the environment variable says so. This way no release becomes local by
+ * mistake.
  */
 export const ENVIRONMENT: Environment =
   process.env.EXPO_PUBLIC_ENVIRONMENT === 'local' ? 'local' : 'production';
@@ -18,7 +19,8 @@ const isLocal = ENVIRONMENT === 'local';
 
 /**
  * If true, no events are reported, because those of a debug build must not reach the dashboards of
- * the real services. A local build only has simulated services, so it reports events like a release.
+ * the real services. A local build only has simulated services, so it reports events like a
+ * release.
  */
 export const isDevMode: boolean = __DEV__ && !isLocal;
 
@@ -31,9 +33,9 @@ export const EXPERIMENT_API_ORIGINS = [
 ] as const;
 
 /**
- * The domain of the product's own website, and its origin without a closing "/". `app.json` names the
- * domain too, for the links that open the app. For local builds, the development backend serves a
- * simulated website on the port after its own.
+ * The domain of the product's own website, and its origin without a closing "/". `app.json` names
+ * the domain too, for the links that open the app. For local builds, the development backend serves
+ * a simulated website on the port after its own.
  */
 export const WEB_DOMAIN = isLocal ? `localhost:${localBackendPort() + 1}` : 'kavora.example';
 export const WEB_ORIGIN = isLocal ? `http://${WEB_DOMAIN}` : `https://${WEB_DOMAIN}`;
@@ -77,8 +79,9 @@ export const MOENGAGE_APP_ID = 'MOENGAGEWORKSPACEAPPID00';
 export const ANALYTICS_APP_ID = 'kavora-payments';
 
 /**
- * The port of the development backend. If the backend uses another port than 3000, the web page sets
- * `globalThis.backendPort`. The page's own port can't be used, as any static server may serve the app.
+ * The port of the development backend. If the backend uses another port than 3000, the web page
+ * sets `globalThis.backendPort`. The page's own port can't be used, as any static server may serve
+ * the app.
  */
 function localBackendPort(): number {
   return Number((globalThis as { backendPort?: unknown }).backendPort ?? 3000);

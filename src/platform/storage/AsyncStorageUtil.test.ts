@@ -3,7 +3,9 @@ import { loadAs } from '@/testing/phoneVariants';
 
 type System = 'android' | 'ios';
 
-/** Loads the accessors as on a newly installed app, with a simulated phone and storage of its own. */
+/**
+ * Loads the accessors as on a newly installed app, with a simulated phone and storage of its own.
+ */
 function install(system: System, deviceId?: string) {
   return loadAs(system, () => {
     const { holdStore } = require('@/platform/storeRef') as typeof import('@/platform/storeRef');

@@ -37,7 +37,9 @@ export const TimedAsyncStore = {
   },
 };
 
-/** The server chooses some of the keys. If one of them holds another kind of value, it is ignored. */
+/**
+ * The server chooses some of the keys. If one of them holds another kind of value, it is ignored.
+ */
 function parseItem<Data>(text: string): TimedAsyncStoreItem<Data> | undefined {
   try {
     const item = JSON.parse(text) as TimedAsyncStoreItem<Data> | null;

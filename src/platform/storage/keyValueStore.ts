@@ -5,8 +5,8 @@ import { AsyncStorageKey } from './AsyncStorageKey';
 import { storedKeys } from './storedKeys';
 
 /**
- * The keys that `clearAll` keeps. The first two describe the phone and not the user. The third lists
- * the steps that a clean-up still has to do, and `clearAll` is one of these steps.
+ * The keys that `clearAll` keeps. The first two describe the phone and not the user. The third
+ * lists the steps that a clean-up still has to do, and `clearAll` is one of these steps.
  */
 const keptKeys: ReadonlySet<string> = new Set([
   AsyncStorageKey.IS_UPDATE_DOWNLOADED,

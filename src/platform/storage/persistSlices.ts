@@ -23,8 +23,8 @@ interface PersistedStore<State> {
 
 export interface Persistor<Slice = keyof typeof sliceRecords> {
   /**
-   * Waits until the slice holds what was stored. Fails if that can't be read, and the next call tries
-   * again.
+   * Waits until the slice holds what was stored. Fails if that can't be read, and the next call
+   * tries again.
    */
   whenRestored: (slice: Slice) => Promise<void>;
   isRestored: (slice: Slice) => boolean;
@@ -47,12 +47,13 @@ export function withStoredSlices<State extends object, Preloaded>(
 }
 
 /**
- * Keeps slices of the state across launches. Each slice is read back once in the background, and then
- * written as a whole whenever it changes.
+ * Keeps slices of the state across launches. Each slice is read back once in the background, and
+ * then written as a whole whenever it changes.
  *
- * `storageKeys` holds the storage key of each slice. `notRestored` lists fields that start with their
- * initial values, because what they describe ended with the last process. `isOutdated` is asked after
- * a record was read. If it returns true, the record belongs to another user and is ignored.
+ * `storageKeys` holds the storage key of each slice. `notRestored` lists fields that start with
+ * their initial values, because what they describe ended with the last process. `isOutdated` is
+ * asked after a record was read. If it returns true, the record belongs to another user and is
+ * ignored.
  */
 export function persistSlices<State extends object, Slice extends keyof State & string>(
   store: PersistedStore<State>,
@@ -128,7 +129,8 @@ function persistSlice({ storageKey, notRestored, isOutdated, current, restore }:
     isBusy = true;
     try {
       await whenRestored();
-      // This lets the dispatched action return first. Several actions in a row then cause one write.
+      // This lets the dispatched action return first. Several actions in a row then cause one
+      // write.
       await Promise.resolve();
       while (current() !== handled) {
         handled = current();
@@ -152,7 +154,9 @@ function persistSlice({ storageKey, notRestored, isOutdated, current, restore }:
   };
 }
 
-/** Leaves out the fields that the app has changed since its start: they are newer than the record. */
+/**
+ * Leaves out the fields that the app has changed since its start: they are newer than the record.
+ */
 function unchangedFields(stored: Fields, initial: Fields, found: Fields): Fields {
   return Object.fromEntries(
     Object.entries(stored).filter(([name]) => found[name] === initial[name]),

@@ -4,7 +4,7 @@ test.each([
   ['android', [true, 'text', true, null], 4],
   ['ios', [false, null, false, null], 0],
 ] as const)(
-  'the fallback for the credential store exists only on Android: %s',
+  'on %s, to store, read, remove and read a text in the fallback returns %j',
   async (system, answers, calls) => {
     const { manager, phone } = loadAs(system, () => ({
       manager: (require('./secureStore') as typeof import('./secureStore')).EncryptedStorageManager,

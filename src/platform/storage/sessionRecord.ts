@@ -15,8 +15,8 @@ import { secureStore } from './secureStore';
 import { mirrorToUserDefaults } from './userDefaults';
 
 /**
- * Reads and writes run one at a time. Two writes at once could each create a cipher key, of which one
- * would be lost. A read may also write an old session back, which must not replace a newer one.
+ * Reads and writes run one at a time. Two writes at once could each create a cipher key, of which
+ * one would be lost. A read may also write an old session back, which must not replace a newer one.
  */
 const inTurn = createTurns();
 
@@ -49,7 +49,9 @@ async function write(session: Session): Promise<true> {
   return true;
 }
 
-/** A logout deletes this service with the others. Nobody can decipher an older session after that. */
+/**
+ * A logout deletes this service with the others. Nobody can decipher an older session after that.
+ */
 const KEY_SERVICE = 'appSessionCipherKey';
 const KEY_LENGTH = 32;
 

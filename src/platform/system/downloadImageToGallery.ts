@@ -3,7 +3,9 @@ import { now } from '@/platform/chance';
 import { dispatch } from '@/platform/storeRef';
 import { triggerSnack } from '@/platform/ui/UiContextSlice';
 
-/** Saves a PNG picture, given as Base64, to the phone's gallery, and tells the user if it worked. */
+/**
+ * Saves a PNG picture, given as Base64, to the phone's gallery, and tells the user if it worked.
+ */
 export function downloadImageToGallery(picture: string, name = 'Image'): void {
   void save(picture).then(
     () => showMessage('INFO', `${name} downloaded successfully in gallery!`),

@@ -3,7 +3,7 @@ import { APP_STATE_EVENT, type AppStateName } from '@/native/contracts/appState'
 import { onNativeEvent } from '@/native/nativeModule';
 import { getIsBiometricRunning } from '@/platform/device/biometric';
 
-/** Tells whether the app is in front. It still counts as in front while a biometric prompt covers it. */
+/** Tells whether the app is in front. A biometric prompt that covers the app changes nothing. */
 export function useAppState() {
   const [isAppFocused, setIsAppFocused] = useState(true);
   /** The last state that the system has reported. */
@@ -17,8 +17,8 @@ export function useAppState() {
         appStateRef.current ??= state;
         return;
       }
-      // The first state may be 'background', if the view is mounted while the app isn't in front. It
-      // may also be 'inactive' while the app starts, which doesn't count as leaving it.
+      // The first state may be 'background', if the view is mounted while the app isn't in front.
+      // It may also be 'inactive' while the app starts, which doesn't count as leaving it.
       const wasActive = last ? last === 'active' : state !== 'inactive';
       if (wasActive !== (state === 'active')) {
         setIsAppFocused(state === 'active');

@@ -33,9 +33,9 @@ export function getNumberFromCommaSeparatedAmount(text: string): number {
 }
 
 /**
- * Returns what an amount field shows for a typed text: the amount in Indian digit groups, with as many
- * digits of the paise as the user has typed. Returns `undefined` if the text is refused and the field
- * keeps its former one.
+ * Returns what an amount field shows for a typed text: the amount in Indian digit groups, with as
+ * many digits of the paise as the user has typed. Returns `undefined` if the text is refused and
+ * the field keeps its former one.
  */
 export function validateAmountInput(
   typed: string,
@@ -72,8 +72,8 @@ export function validateAmountInput(
 
 /**
  * Returns what an amount field shows for an amount from a code, a bill or the server. Returns
- * `undefined` if the field would show another number: it drops letters and signs, but "1e3" must not
- * become 13, and "-5" must not become 5.
+ * `undefined` if the field would show another number: it drops letters and signs, but "1e3" must
+ * not become 13, and "-5" must not become 5.
  */
 export function formatGivenAmount(text: string, pattern?: string): string | undefined {
   const shown = validateAmountInput(text, 2, 0, true, pattern)?.amount;

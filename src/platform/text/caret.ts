@@ -3,8 +3,8 @@
  * characters to the right of the caret stay to its right, whichever separators come or go.
  *
  * When the user deletes a separator, the formatting puts it back. The caret then moves past it, so
- * that the next press deletes a digit or letter. It moves to the left, or to the right if the Delete
- * key was used (`isForward`).
+ * that the next press deletes a digit or letter. It moves to the left, or to the right if the
+ * Delete key was used (`isForward`).
  */
 export function caretInFormattedText(
   typed: string,

@@ -15,8 +15,8 @@ export function checkIfStringIsUrl(text: string): boolean {
 }
 
 /**
- * The scheme, host and port of an address. Compare these to know where an address leads, and not its
- * text, which can be made to look like another address.
+ * The scheme, host and port of an address. Compare these to know where an address leads, and not
+ * its text, which can be made to look like another address.
  */
 export function originOf(address: string): string | undefined {
   try {

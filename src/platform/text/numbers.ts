@@ -20,9 +20,9 @@ const SEPARATORS =
   /[\s\u00AD\u200B-\u200F\u202A-\u202E\u2060-\u2069\uFEFF\-\u2010-\u2015\u2212\uFE58\uFE63\uFF0D.()]/g;
 
 /**
- * Finds the ten digits by which the server knows an Indian mobile number, however it is written. Any
- * other text gives `undefined`. If the other characters were simply dropped, a foreign number, or one
- * with an extension, could become the number of a stranger.
+ * Finds the ten digits by which the server knows an Indian mobile number, however it is written.
+ * Any other text gives `undefined`. If the other characters were simply dropped, a foreign number,
+ * or one with an extension, could become the number of a stranger.
  */
 export function tenDigitsOf(number: string | null | undefined): string | undefined {
   return number?.replace(SEPARATORS, '').match(/^(?:(?:\+|00)?91)?0?([6-9]\d{9})$/)?.[1];

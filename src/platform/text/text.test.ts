@@ -143,7 +143,7 @@ test.each([
   ['1.2.3', undefined],
   ['abc', undefined],
   [',', undefined],
-])('the typed amount %j is shown as %j', (typed, amount) => {
+])('validateAmountInput(%j) returns the amount %j', (typed, amount) => {
   expect(validateAmountInput(typed, 2, 0, true)?.amount).toBe(amount);
 });
 
@@ -172,6 +172,6 @@ test.each([
   ['5 or 6', undefined],
   ['10.005', undefined],
   ['free', undefined],
-])('the amount %j from a code, a bill or the server is shown as %j', (given, shown) => {
+])('formatGivenAmount(%j) returns %j', (given, shown) => {
   expect(formatGivenAmount(given)).toBe(shown);
 });

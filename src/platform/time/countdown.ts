@@ -12,8 +12,8 @@ interface TimerStart {
   /** Epoch milliseconds from which the time until `endTime` is counted. The default is now. */
   initialTime?: number;
   /**
-   * Milliseconds that remain. If this is set, `endTime` is ignored, and the countdown stops while the
-   * app is in the background.
+   * Milliseconds that remain. If this is set, `endTime` is ignored, and the countdown stops while
+   * the app is in the background.
    */
   remainingTime?: number;
   /** Epoch milliseconds for which `remainingTime` was given. The default is now. */
@@ -34,8 +34,9 @@ export function useTimer(start: TimerStart): { timer: number } {
 
   useEffect(() => {
     if (countsTimeAway) {
-      // Timers are late, and they stop while the phone suspends the app, so only the clock knows how
-      // much time has passed. It is rounded to whole seconds. Otherwise the text would skip some.
+      // Timers are late, and they stop while the phone suspends the app, so only the clock knows
+      // how much time has passed. It is rounded to whole seconds. Otherwise the text would skip
+      // some.
       const readClock = () => setPassed(Math.round((now() - startedAt) / TICK) * TICK);
       const ticking = setInterval(readClock, TICK);
       return () => clearInterval(ticking);

@@ -13,7 +13,7 @@ export function getCurrentTimestamp(): string {
   return `${localTime(instant, offset)}${sign}${hours}:${minutes}`;
 }
 
-/** The time in India in whole seconds, whatever time zone the phone uses, for payment credentials. */
+/** The time in India in whole seconds, for payment credentials. The phone's zone doesn't matter. */
 export function getCurrentTimestampIST(): string {
   return `${localTime(now(), INDIA_OFFSET).slice(0, -'.000'.length)}+05:30`;
 }

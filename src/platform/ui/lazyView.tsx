@@ -22,8 +22,8 @@ interface LazyViewOptions {
 
 /**
  * Creates a view that loads its code when it is first drawn, and draws nothing until then. React's
- * own `lazy` could show the view up to 300 ms later: it lets that time pass after the last placeholder
- * has appeared anywhere on the page.
+ * own `lazy` could show the view up to 300 ms later: it lets that time pass after the last
+ * placeholder has appeared anywhere on the page.
  */
 export function lazyView<Props extends object>(
   load: () => Promise<ComponentType<Props>>,
@@ -90,7 +90,7 @@ export function loadAhead(view: object | undefined): void {
   }
 }
 
-/** Shows its children, such as a title and the lazy views below it, once all `views` have loaded. */
+/** Shows its children, such as a title and lazy views, once all `views` have loaded. */
 export function WhenLoaded({
   views,
   children,
@@ -106,8 +106,8 @@ export function WhenLoaded({
   useEffect(() => {
     if (!isReady) {
       const show = () => setReady(true);
-      // The children are shown even if a view fails to load or takes too long. A view that has failed
-      // raises the error itself when it is drawn.
+      // The children are shown even if a view fails to load or takes too long. A view that has
+      // failed raises the error itself when it is drawn.
       limitWait(load()).then(show, show);
     }
   }, [isReady]);
@@ -124,8 +124,8 @@ const LONGEST_WAIT = 1000;
 
 /**
  * Tells a page to stay hidden until its first views have loaded. Otherwise each view that appears
- * would push down the ones below it. Views that are added later don't hide the page again, since the
- * user may be using it already.
+ * would push down the ones below it. Views that are added later don't hide the page again, since
+ * the user may be using it already.
  */
 export function HiddenWhileLoading({ children }: { children: (isHidden: boolean) => ReactNode }) {
   const beginOuterWait = use(PageWaitContext);

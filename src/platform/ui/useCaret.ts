@@ -42,9 +42,9 @@ export function useCaret(shown: string): CaretProps {
       field.current?.setSelection(place, place);
     }
   });
-  // Runs after each key, even a refused one. The input's own effect runs first and puts the shown text
-  // back. Because a state change causes both, they happen in the same render, and the phone ignores
-  // them if the user has pressed another key since.
+  // Runs after each key, even a refused one. The input's own effect runs first and puts the shown
+  // text back. Because a state change causes both, they happen in the same render, and the phone
+  // ignores them if the user has pressed another key since.
   useLayoutEffect(() => keepCaret(), [typed]);
 
   return {

@@ -22,8 +22,8 @@ const keepCaret: ChangeHandler = ({ target, nativeEvent }) => {
   const field = target as unknown as HTMLInputElement;
   const { value: typed, selectionStart: caret } = field;
   const { inputType } = nativeEvent as unknown as InputEvent;
-  // A refused text is put back only after the event handlers have run. The caret is null in inputs for
-  // e-mail, which don't report it.
+  // A refused text is put back only after the event handlers have run. The caret is null in inputs
+  // for e-mail, which don't report it.
   queueMicrotask(() => {
     if (caret !== null && field.value !== typed && document.activeElement === field) {
       const isForward = inputType === 'deleteContentForward';

@@ -3,7 +3,7 @@ import { CLIENT_EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { unawaited } from '@/platform/async';
 import { upcalls, type Upcalls } from './upcalls';
 
-/** Calls an operation of an upper layer. If no feature has registered it, this only reports that. */
+/** Calls an operation of an upper layer, or reports that no feature has registered it. */
 export function makeUpcall<Name extends keyof Upcalls>(
   name: Name,
   ...args: Parameters<Upcalls[Name]>

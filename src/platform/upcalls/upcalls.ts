@@ -16,7 +16,7 @@ export interface Upcalls {
   /** Tells the analytics services who the user is. */
   setInitialProperties: (userId: string, properties: Attributes) => Promise<void>;
 
-  /** Replaces the bottom tabs. Throws an error if no tab bar can be drawn from the configuration. */
+  /** Replaces the bottom tabs. Throws if no tab bar can be drawn from the configuration. */
   updateBottomTabConfig: (config: BottomTabConfig) => void;
 
   /** Asks the user to unlock the app by biometrics or, on phones without them, by the app PIN. */
@@ -33,7 +33,7 @@ export interface Upcalls {
   triggerUPILiteGenericEvent: (eventName: string, params: Attributes) => void;
   /** Reads the on-device wallet from the NPCI library again. */
   updateUPILiteDetails: () => Promise<void>;
-  /** Applies a wallet update from the header of an answer, and sends the new balance to the server. */
+  /** Applies a wallet update from the headers of an answer, and reports the new balance. */
   updateCLAndSendBalanceFromHeader: (arpc: string) => Promise<void>;
   /** Updates whether the library needs a sync, which may change when a PIN is requested. */
   updateBoundState: () => Promise<void>;
@@ -62,12 +62,12 @@ export interface Upcalls {
 
   /** Returns the requests for the bank accounts that are stale or missing in their store. */
   prepareDataSyncRequests: (types: readonly DataSyncType[]) => Promise<DataSyncRequest[]>;
-  /** Stores the data that came with an action's answer. `requests` is what the app had asked for. */
+  /** Stores the data in an action's answer. `requests` is what the app had asked for. */
   storeActionDataSyncResponses: (
     responses: readonly DataSyncResponse[],
     requests: readonly DataSyncRequest[],
   ) => Promise<void>;
-  /** Deletes the lasting or the changing data of the user's bank accounts. */
+  /** Deletes the static or the dynamic data of the user's bank accounts. */
   clearPayerAccounts: (half: 'STATIC' | 'DYNAMIC') => Promise<void>;
   /** Deletes the ledger, which belongs to the UPI ID that the user gives up. */
   deregisterRoutineCleanup: () => Promise<void>;
@@ -77,7 +77,7 @@ export interface Upcalls {
    * user is still signed in and the app unlocked, so that a late result opens no page.
    */
   closeIntentWithData: (data: IntentCloseData, mayOpenPages?: () => boolean) => void;
-  /** Has to be called when a bank declines a payment to this address after the app has waited for it. */
+  /** Has to be called when a payment to this address is declined after a wait for its bank. */
   hearLateDecline: (paymentAddress: unknown) => void;
 
   openShareDialog: (request: ShareRequest) => void;
@@ -90,8 +90,9 @@ export interface Upcalls {
 }
 
 /**
- * Reads the server's last list of people who can be invited. The table calls this only when its write
- * begins, so that it never applies an outdated list. If there is no list yet, all rows keep their marks.
+ * Reads the server's last list of people who can be invited. The table calls this only when its
+ * write begins, so that it never applies an outdated list. If there is no list yet, all rows keep
+ * their marks.
  */
 export type ReadMarks = () => Promise<readonly WhitelistMark[] | undefined>;
 

@@ -27,7 +27,7 @@ function signalBars(x: number, y: number, lit: number): string {
     .join('');
 }
 
-/** A sheet of paper under a magnifying glass. A search shows it before, during and after the search. */
+/** A sheet of paper under a magnifying glass, for the different states of a search. */
 function searchState(width: number, inside: string): Picture {
   const left = (width - 130) / 2;
   return picture(

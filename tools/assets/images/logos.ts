@@ -5,7 +5,7 @@ import { area, picture, place, stroke, text, type Picture } from './svg.ts';
 
 const { deep, violet, ink, green, grey, white, red } = palette;
 
-/** Pairs of a pale background and a strong text colour, so that neighbours in a list look different. */
+/** Pale backgrounds with strong text colours, so that neighbours in a list look different. */
 const tints = {
   violet: ['#EBE9FE', '#4A1FB8'],
   blue: ['#D1E9FF', '#194185'],
@@ -114,7 +114,8 @@ export const logos: Record<string, Picture> = {
     area(box(0, 0, 128, 128), violet) + centredMark(128, 70, white),
     8,
   ),
-  // Android launchers cut their own shape out of it. Only the inner 66 of 108 units are always visible.
+  // Android launchers cut their own shape out of it. Only the inner 66 of 108 units are always
+  // visible.
   'app_icon_foreground.png': picture(108, 108, centredMark(108, 40, white), 4),
   'start_picture.png': picture(96, 96, centredMark(96, 72, violet), 4),
 };

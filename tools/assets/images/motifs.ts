@@ -17,7 +17,8 @@ export function ground(cx: number, cy: number, r: number): string {
 }
 
 /**
- * A phone with its top left corner at (x, y). The coordinates of `screen` are relative to that corner.
+ * A phone with its top left corner at (x, y). The coordinates of `screen` are relative to that
+ * corner.
  */
 export function phone(x: number, y: number, width: number, height: number, screen = ''): string {
   const frame = [

@@ -24,7 +24,7 @@ export function stroke(d: string, color: string, width: number, opacity = 1): st
   return `<path d="${d}" fill="none" stroke="${color}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round"${opacity < 1 ? ` opacity="${opacity}"` : ''}/>`;
 }
 
-/** Moves `content` to (x, y), and scales and rotates it by `angle` degrees around its own origin. */
+/** Moves `content` to (x, y), and scales and rotates it around its own origin. */
 export function place(content: string, x: number, y: number, scale = 1, angle = 0): string {
   const turn = angle ? ` rotate(${angle})` : '';
   return `<g transform="translate(${short(x)} ${short(y)})${turn} scale(${short(scale)})">${content}</g>`;

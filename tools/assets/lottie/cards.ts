@@ -46,8 +46,8 @@ const application: Animation = {
 };
 
 /**
- * The new card turns to its front, and a tick shows that the application succeeded. At the end both move
- * up, because the texts below them do so too.
+ * The new card turns to its front, and a tick shows that the application succeeded. At the end both
+ * move up, because the texts below them do so too.
  */
 function allocated(color: string, accent: string): Animation {
   const parts = [
@@ -76,7 +76,8 @@ function allocated(color: string, accent: string): Animation {
 }
 
 /**
- * A tile of the card grid: the card appears, and its progress bar fills up to `part` and stays there.
+ * A tile of the card grid: the card appears, and its progress bar fills up to `part` and stays
+ * there.
  */
 function tile(color: string, accent: string, part: number): Animation {
   const start = 24;

@@ -6,7 +6,8 @@ import { group, keys, shape, type Animation, type Node } from './builder.ts';
 const { deep, violet, iris, lilac, white, green } = palette;
 
 /**
- * An arc that grows and shrinks while it rotates. Each round ends as it begins, so it can be repeated.
+ * An arc that grows and shrinks while it rotates. Each round ends as it begins, so it can be
+ * repeated.
  */
 function runningArc(centre: number, r: number, width: number, color: string, frames: number): Node {
   return shape(circle(centre, centre, r), {
@@ -167,7 +168,7 @@ export const magnifyingGlass: Animation = {
   ],
 };
 
-/** The icon of the button that refreshes a balance. It rotates while the balance is being fetched. */
+/** The icon that refreshes a balance. It rotates while the balance is being fetched. */
 const refresh: Animation = {
   width: 24,
   height: 24,

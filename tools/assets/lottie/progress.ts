@@ -15,8 +15,8 @@ function onCircle(x: number, y: number, r: number, degrees: number): string {
 }
 
 /**
- * A gauge along three quarters of a circle. In frame f its knob has covered f / 600 of the way, so the
- * app shows a score by going to the frame for it. The middle is left free for the number.
+ * A gauge along three quarters of a circle. In frame f its knob has covered f / 600 of the way, so
+ * the app shows a score by going to the frame for it. The middle is left free for the number.
  */
 const gauge: Animation = {
   width: 310,
@@ -36,8 +36,8 @@ const gauge: Animation = {
 };
 
 /**
- * A half circle over a product's icon. The half circle is full in frame 60, and then the icon jumps.
- * Below them there is room for texts.
+ * A half circle over a product's icon. The half circle is full in frame 60, and then the icon
+ * jumps. Below them there is room for texts.
  */
 function arcProgress(color: string, tint: string, sign: Node): Animation {
   const arc = `M${onCircle(130, 112, 88, 180)}A88 88 0 0 1 ${onCircle(130, 112, 88, 360)}`;

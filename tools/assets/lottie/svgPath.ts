@@ -1,8 +1,8 @@
 import type { Point } from './keyframes.ts';
 
 /**
- * An outline in the Lottie format: its points `v` and, relative to each point, the handles before it `i`
- * and after it `o`. `c` tells whether the outline is closed.
+ * An outline in the Lottie format: its points `v` and, relative to each point, the handles before
+ * it `i` and after it `o`. `c` tells whether the outline is closed.
  */
 export type Bezier = { i: Point[]; o: Point[]; v: Point[]; c: boolean };
 
@@ -11,8 +11,8 @@ const operands = { m: 2, l: 2, h: 1, v: 1, c: 6, s: 4, q: 4, t: 2, a: 7, z: 0 } 
 type Command = keyof typeof operands;
 
 /**
- * Splits path data into commands with their numbers. Path data may leave out a repeated letter and the
- * spaces around the flags of an arc; here each command gets its letter.
+ * Splits path data into commands with their numbers. Path data may leave out a repeated letter and
+ * the spaces around the flags of an arc; here each command gets its letter.
  */
 function parse(d: string): [letter: string, numbers: number[]][] {
   const parsed: [string, number[]][] = [];
@@ -70,7 +70,8 @@ const round = (value: number) => Math.round(value * 100) / 100;
 const between = (from: Point, to: Point): Point => [round(to[0] - from[0]), round(to[1] - from[1])];
 
 /**
- * Converts SVG path data to outlines. Elliptical arcs and the commands `S` and `T` aren't supported.
+ * Converts SVG path data to outlines. Elliptical arcs and the commands `S` and `T` aren't
+ * supported.
  */
 export function beziers(d: string): Bezier[] {
   const outlines: Bezier[] = [];

@@ -64,8 +64,8 @@ const coin = group([
 const turned = 12;
 
 /**
- * The coin turns over and shows the result of the payment. At the end it moves up, because the texts
- * below it do so too.
+ * The coin turns over and shows the result of the payment. At the end it moves up, because the
+ * texts below it do so too.
  */
 function outcome(color: string, sign: readonly Node[], around: readonly Node[] = []): Node {
   return group(

@@ -12,7 +12,9 @@ export interface NetworkTimeoutConfig {
     readonly API_CALL_TIMEOUT: number;
     readonly USER_STATE_TIMEOUT: number;
   };
-  /** The time-out of a page doubles each time its back-off factor rises. It rises up to this value. */
+  /**
+   * The highest back-off factor of a page. Its time-out doubles each time that the factor rises.
+   */
   readonly EXPONENTIAL_BACKOFF_MAX_FACTOR: number;
   readonly EXCLUDE_TIMEOUT_PAGE_FETCH_URLS: readonly string[];
   readonly EXCLUDE_TIMEOUT_ACTIONS: readonly string[];
@@ -46,7 +48,7 @@ export const DefaultNetworkTimeoutConfig: NetworkTimeoutConfig = deepFreeze({
 
 /** Settings of the network speed test. Times are in milliseconds. */
 export interface ConnectionManagerConfig {
-  /** A requested test runs only if the last request is longer ago than this. */
+  /** After a test was requested, further requests are ignored for this long. */
   readonly slowNetworkCheckTTL: number;
   readonly checkDelay: number;
   /** The file that is downloaded. */

@@ -36,8 +36,8 @@ export const MAXIMUM_ALLOWED_AMOUNT_DEFAULT_CONFIG: MaximumAmountAllowedConfig =
 type Condition = readonly string[] | null;
 
 /**
- * Sets the highest amount, in rupees, for payments that meet all the conditions. A condition that is
- * null is always met.
+ * Sets the highest amount, in rupees, for payments that meet all the conditions. A condition that
+ * is null is always met.
  */
 export interface AmountComplianceRule {
   readonly purposeCode: Condition;

@@ -40,8 +40,8 @@ export const DefaultGravitySensorConfig: GravitySensorConfig = Object.freeze({
 });
 
 /**
- * Names the payment app that a merchant's VPA belongs to. The rule applies if the part before the at
- * sign, in lower case, starts with one of the prefixes. The empty prefix matches every VPA.
+ * Names the payment app that a merchant's VPA belongs to. The rule applies if the part before the
+ * at sign, in lower case, starts with one of the prefixes. The empty prefix matches every VPA.
  */
 interface MerchantAppRule {
   readonly startsWith: readonly string[];

@@ -42,7 +42,7 @@ export interface UPILiteConfig {
   readonly liteVersion: UPILiteVersion;
   readonly uiDetails: UPILiteUiDetails;
   readonly perTransactionLimit: number;
-  /** The highest balance. The trigger amount and the load amount together can't exceed it either. */
+  /** The highest balance, and also the highest sum of the trigger amount and the load amount. */
   readonly maxLoadAmount: number;
   readonly lowBalanceAmount: number;
   /** When one of these pages is fetched, the UPI Lite account detail is requested as well. */
@@ -55,8 +55,8 @@ export interface UPILiteConfig {
 }
 
 /**
- * The editor replaces a placeholder with the limit. If a text has no placeholder, the editor appends
- * the amount that is still possible.
+ * The editor replaces a placeholder with the limit. If a text has no placeholder, the editor
+ * appends the amount that is still possible.
  */
 const editFormErrors: UPILiteConfig['editFormErrors'] = new Map([
   [
