@@ -57,6 +57,7 @@ async function atomically<Result>(
   }
 }
 
+/** The number of the last step in `upgradeSteps`. Files with this version aren't upgraded. */
 const VERSION = 10;
 
 async function isUpToDate(run: RunSql): Promise<boolean> {

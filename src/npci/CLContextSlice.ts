@@ -45,9 +45,12 @@ export interface CLContextState {
   clStore?: CLStore;
   /** True while the library's PIN page is open. */
   isCLScreenActive: boolean;
-  /** Accounts whose last payment since the app's start has failed. Each id is mapped to itself. */
+  /**
+   * Ids of the accounts from which a payment has failed, mapped to themselves. `AmountInputV2Page`
+   * clears them when another payment begins.
+   */
   errorInCurrentSession: Record<string, string>;
-  /** The payment in progress. */
+  /** The account that pays, or has paid last. */
   txnContextInfo?: { allowCcPayment: boolean; bankUniqueId: string };
   /** The user's bank accounts. Missing until they are loaded, and empty if that has failed. */
   bankDetailsGlobal?: PayerBankAccount[];

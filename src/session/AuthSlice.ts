@@ -22,18 +22,24 @@ export const AuthenticationState = sameText(
 export type AuthenticationState = keyof typeof AuthenticationState;
 
 /**
- * Whether the user did something before the app knew which page to open. After a "DIRTY" launch,
- * the app stays on the user's page.
+ * Whether the landing page may still open. The user's first action turns "CLEAN" into "DIRTY", and
+ * the landing page then doesn't cover what the user has begun. With "IGNORE_DIRTY", it opens all the
+ * same.
  */
 export const AppLaunchState = sameText('IGNORE_DIRTY', 'DIRTY', 'CLEAN');
 export type AppLaunchState = keyof typeof AppLaunchState;
 
 /** How this launch or return to the app began. */
 export interface AppEntryMeta {
+  /** Missing if the app was opened without an address. */
   requestContext?: AppEntryRequestContext;
+  /** Whether the server is asked who the user is and which page opens. */
   allowUserStateCall?: boolean;
+  /** Whether the phone permissions for UPI are there. Only users with active UPI need them. */
   permissionsState?: boolean;
+  /** Whether the app was launched, and not only returned to. */
   isFirstTimeEntry?: boolean;
+  /** Missing while a launch only knows the address that the app was opened with. */
   resolveComplete?: boolean;
 }
 

@@ -143,9 +143,9 @@ function useHeaderTransition({ shape, animationDuration }: ReceiptState, change:
   return values;
 }
 
+/** How long the receipt covers the page before it shrinks to a strip, in milliseconds. */
 const SHOWN_IN_FULL = 7000;
 
-/** Shrinks the receipt after a while. */
 function useAutoCollapseTimer(
   collapsedWidget: ReceiptBarData['collapsedWidget'],
   change: Change,

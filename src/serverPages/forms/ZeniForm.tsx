@@ -324,7 +324,7 @@ function FormSubmitButton({
 }
 
 interface StickyAreaProps extends SubmitArea {
-  /** Called with the height of the page's end that the submit area covers. */
+  /** Called with the height that the submit area covers at the end of the page. */
   onCover: (height: number) => void;
 }
 
