@@ -57,8 +57,8 @@ async function atomically<Result>(
   }
 }
 
-/** The number of the last step in `upgradeSteps`. Files with this version aren't upgraded. */
-const VERSION = 10;
+/** The version of an up-to-date file: the one to which the last step leads. */
+const VERSION = Math.max(...upgradeSteps.map(({ to }) => to));
 
 async function isUpToDate(run: RunSql): Promise<boolean> {
   return (await versionOf(run)) === VERSION;

@@ -151,6 +151,7 @@ function useDataSyncResponses(answer?: ActionResponse): ActionHandler['dataSyncR
 
 /** Reports an action that has failed on the phone. Failures of calls are in `actionState` instead. */
 function reportFailure({ type }: Action, error: unknown): void {
+  console.warn(`The action ${type} has failed:`, error);
   EventManager.triggerGenericClientEvent(
     {
       eventType: CLIENT_EVENT_TYPE.APP_ERROR,
