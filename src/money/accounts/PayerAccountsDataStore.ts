@@ -83,7 +83,7 @@ export const PayerAccountsDataStore = {
 
 /**
  * Returns the requests that bring the bank accounts up to date: for stale or missing data or, if forced,
- * for all of it. Other types get no request here: their stores ask for single entries.
+ * for all of it. Other types get no request here, because their stores make their own.
  */
 export async function dataSyncRequestHandler(
   types: readonly DataSyncType[],
@@ -103,7 +103,7 @@ interface HalfSetup<Item, Entry> {
   memory: EntryCache<Entry>;
   loadTable: () => Promise<AccountTable<Entry>>;
   toEntry: (item: Item, time: number) => Entry;
-  /** Whether a request names all accounts as soon as one is stale, or only the stale ones. */
+  /** If true, a request names all accounts as soon as one is stale. If false, only the stale ones. */
   asksForAll: boolean;
   writeFailure: string;
   clearFailure: string;

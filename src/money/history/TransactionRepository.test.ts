@@ -106,7 +106,7 @@ describe("the user's accounts in the ledger", () => {
       [stateBank],
     ],
     [
-      'two numbers with the same last two digits count as one account',
+      'two numbers of one bank with the same last two digits count as one account',
       [fromState, { ...fromState, payerBankMaskedAccountNumber: 'XX2201' }],
       [stateBank],
     ],

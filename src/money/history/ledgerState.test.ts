@@ -15,7 +15,7 @@ const store = (id: string, payerBankName?: string) =>
     await db.insert(Transaction).values({ id, payerBankName });
   });
 
-test('the state of the ledger contains its size, its bookmarks and whether banks are missing', async () => {
+test('the ledger reports its size, its bookmarks and whether each payment names a bank', async () => {
   await store('T1', 'HDFC Bank');
   await updateTxnLedgerSyncConfig('{"oldTransactionsSyncTime":5,"newTransactionsSyncTime":9}');
   const state = { txnCount: 1, oldTxnConfigTime: 5, newTxnConfigTime: 9 };
@@ -34,7 +34,7 @@ test('the state of the ledger contains its size, its bookmarks and whether banks
 });
 
 test.each(['works', 'fails', 'missing'] as const)(
-  'live queries run again when the native sync %s',
+  'live queries run again after each attempt at a native sync (%s)',
   async (sync) => {
     phone.modules.TransactionLedgerModule.change({ sync });
     const refresh = jest.spyOn(database, 'refreshLiveQueries');

@@ -84,7 +84,7 @@ test.each<[string, DataSyncRequest[], string]>([
     'RECONCILIATION_DATA_SYNC_RESPONSE',
   ],
   ['nothing', [], 'RECONCILIATION_DATA_SYNC_RESPONSE'],
-])('events name the right kind of answer for a call that requests %s', (_, [first], kind) => {
+])('the first request decides the kind of the answer: %s', (_, [first], kind) => {
   expect(kindOfAnswer(first)).toBe(kind);
 });
 
@@ -92,8 +92,8 @@ const olderThan = (time: number) => createPaginationRequestContext(time, 30);
 const newerThan = (time: number) => createRecentTxnRequestContext(30, time);
 
 test.each<[string, DataSyncRequest[], unknown[], unknown[], number[] | undefined]>([
-  // The columns: what was requested, the stored bookmarks, the times in the answer, and the bookmarks
-  // after it, or undefined if they don't change.
+  // The columns: what was requested, the request, the stored bookmarks, the times in the answer, and the
+  // new bookmarks, or undefined if the answer doesn't affect them.
   ['the newest', older, [undefined, undefined], [9, 5], [5, 9]],
   ['older ones', olderThan(5), [5, 9], [4, 2], [2, 9]],
   ['the newest', newer, [undefined, undefined], [5, 9], [5, 9]],
@@ -121,7 +121,7 @@ test.each<[string, DataSyncRequest[], unknown[], unknown[], number[] | undefined
   ['the newest', newer, [5, undefined], [50, 90], [50, 90]],
   ['the newest', newer, [undefined, 9], [50, 90], [50, 90]],
 ])(
-  'after a request for %s (%j) with the bookmarks %j, an answer with the times %j changes them to %j',
+  'after a request for %s (%j) with the bookmarks %j, an answer with the times %j gives %j',
   (_, [request], [old, recent], times, next) => {
     const stored = { oldTransactionsSyncTime: old, newTransactionsSyncTime: recent };
     const items = times.map((epochTimestamp) => ({ transactionId: 'T', epochTimestamp }));

@@ -30,8 +30,8 @@ export async function setP2PLedgerState(): Promise<void> {
 
 /**
  * Does the same as `setP2PLedgerState`, and has the phone fetch older transactions. If the ledger
- * isn't complete enough, all of it is fetched again, but only once. This repairs rows
- * that earlier versions of the app have stored without addresses.
+ * isn't complete enough, all of it is fetched again, but only once. This repairs rows that earlier
+ * versions of the app have stored without addresses.
  */
 export async function handleP2PContactFetch(): Promise<void> {
   const hasUserLeft = watchForReset();

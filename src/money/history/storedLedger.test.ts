@@ -61,9 +61,9 @@ const storedPayments = async () => {
 it.each([
   ['an empty ledger', 'the newest payments', undefined, [], undefined],
   ['a bookmark but no payments', 'the newest payments', 5, [], undefined],
-  ['older payments than the bookmark', 'payments before the bookmark', 5, [4, 8], 5],
-  ['only newer payments than the bookmark', 'payments before the oldest one', 5, [7, 8], 7],
-])('with %s, the server is asked for %s', async (_, __, bookmark, stored, toTimestampMilli) => {
+  ['a payment from before the bookmark', 'payments before the bookmark', 5, [4, 8], 5],
+  ['only payments from after the bookmark', 'payments before the oldest one', 5, [7, 8], 7],
+])('with %s, the native sync requests %s', async (_, __, bookmark, stored, toTimestampMilli) => {
   if (bookmark) {
     await storeBookmarks(bookmark);
   }
@@ -95,7 +95,7 @@ it.each([
   });
 });
 
-it('adds missing payments and UPI addresses and moves the bookmark, even if the access token is outdated', async () => {
+it('the native sync adds missing payments and UPI addresses and moves the bookmark, even with an outdated token', async () => {
   await storePayments(3, 4);
   await storeBookmarks(4);
   server.script([{ status: 206, body: '' }, { body: answerOf(payment(3), payment(2)) }]);
@@ -112,7 +112,7 @@ it('adds missing payments and UPI addresses and moves the bookmark, even if the 
   });
 });
 
-it('fetches all payments in batches if the phone is set to bring everything', async () => {
+it('the native sync fetches all payments in batches if the phone is set to bring everything', async () => {
   phone.modules.TransactionLedgerModule.change({ sync: 'bringsAll' });
   const pages = [answerOf(payment(7), payment(6)), answerOf(payment(5)), answerOf()];
   server.script(pages.map((body) => ({ body })));
@@ -122,7 +122,7 @@ it('fetches all payments in batches if the phone is set to bring everything', as
   expect(bounds.map(({ toTimestampMilli }) => toTimestampMilli)).toEqual([undefined, 6, 5]);
 });
 
-it('stores nothing if the user signs out during the request', async () => {
+it('the native sync stores nothing if the user signs out during the request', async () => {
   const after = new Promise((resolve) => setTimeout(resolve, 50));
   server.script([{ after, body: answerOf(payment(2)) }]);
   const fetched = ledger.fetchOldTransactions(49);
@@ -132,7 +132,7 @@ it('stores nothing if the user signs out during the request', async () => {
   expect([await storedPayments(), await retrieveTxnLedgerSyncConfig()]).toEqual([[], undefined]);
 });
 
-it('fails while the phone’s sync is set to fail or to be missing, even after a restart', async () => {
+it('the native sync can be set to fail or to be missing, even after a restart', async () => {
   const { TransactionLedgerModule } = phone.modules;
   TransactionLedgerModule.change({ sync: 'fails' });
   await expect(ledger.fetchOldTransactions(49)).rejects.toThrow('could not be synced');

@@ -92,7 +92,8 @@ async function findOldestSynced(): Promise<number | undefined> {
 
 /**
  * Requests payments with the app's own client, because that refreshes and stores the session's tokens.
- * The client doesn't store the payments, since `dataSyncRequests` is only set in the payload.
+ * The client doesn't store the payments, because `dataSyncRequests` is in the payload, but not in the
+ * arguments of the call.
  */
 async function requestPayments(
   limit: number,

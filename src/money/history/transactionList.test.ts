@@ -1,6 +1,6 @@
 import { formatTxnList, getFailCardData } from './transactionList';
 
-test('a header stands above the first transaction of each month', () => {
+test('the first transaction of each month has a heading above it', () => {
   const [january, december] = [{ title: "January '25" }, { title: "December '24" }];
   const row = (id: string, month: number) => ({
     id,

@@ -22,7 +22,7 @@ export function usePickerSizes(pageData: PageData) {
   const { insets } = usePlatformSafeArea();
   const bar = actuatedNormalizeVertical(isIOS ? 26 : 64) + insets.top;
   const both = actuatedNormalizeVertical(number(pageData.layoutParams?.headerHeight) ?? 170);
-  // The header needs room for all its rows. On low screens, the search would cover a part of the last.
+  // The header has room for all its rows, or else the search would cover the last one on low screens.
   const header = Math.max(rowsOf(pageData).length * ROW_HEIGHT, both - bar);
   // A part of the list has to stay in view, because only the list can be scrolled.
   return { bar, header: Math.min(header, windowHeight / 2) };

@@ -31,7 +31,7 @@ import { inWalletTurn, type Write } from './walletTurn';
 /** Whether a step of the wallet has succeeded. The caller then decides whether to run the next one. */
 export type StepResult = keyof typeof LiteStatus;
 
-/** Returns the wallet as the NPCI library last reported it. */
+/** Returns the wallet as the app knows it. The NPCI library may have changed it since. */
 export const walletInState = (): UPILiteCLState =>
   currentState()?.UPILiteStore.upiLiteCLState ?? {};
 

@@ -204,7 +204,7 @@ async function closeWallet(write: Write, params?: LibraryParams): Promise<StepRe
     : deregisterUPILiteAndUpdateState(write, mobileNumber, accountRef);
 }
 
-/** An empty text as the balance means that there is no money. An unreadable balance may be money. */
+/** An empty text means that the wallet has no money. A balance that can't be read may be any amount. */
 function mayHoldMoney(balance: string | number | undefined): boolean {
   return balance !== '' && !(Number(balance) <= 0);
 }

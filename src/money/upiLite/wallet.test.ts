@@ -436,7 +436,7 @@ test.each([
   expect(sent).toEqual(calls);
 });
 
-describe('after the user has left', () => {
+describe('if the user signs out during the step,', () => {
   const clLibraryAction = { params: { ...registration, arpc: update('0'), credDetails: {} } };
   const step = { clLibraryAction, postExecuteAction: next };
   test.each<[string, () => Promise<unknown>]>([

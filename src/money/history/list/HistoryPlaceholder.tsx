@@ -11,7 +11,7 @@ interface Props {
   source?: string;
 }
 
-/** Is shown in place of the rows while the history has none. */
+/** The view that replaces the rows while the history has none. */
 export function HistoryPlaceholder({ kind, source }: Props) {
   const { noResultIcon } = useTxnLedgerRemoteConfig();
   switch (kind) {

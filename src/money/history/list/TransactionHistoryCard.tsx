@@ -39,7 +39,7 @@ interface ProviderProps extends PropsWithChildren {
   onChange: (row: HistoryRow) => void;
 }
 
-/** Has to wrap every list of cards. */
+/** Every list of cards has to be inside this provider. */
 export function HistoryCardProvider({ onChange, children }: ProviderProps) {
   const tap = useTapAction();
   const pictures = useSelector(readPictures, shallowEqual);

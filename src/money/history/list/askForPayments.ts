@@ -30,7 +30,7 @@ export async function askForPayments(
     const answer = response?.actionSuccess
       ? dataSyncResponsesIn(response)?.find(({ type }) => type === 'KVUPI__TRANSACTION')
       : undefined;
-    await limitWait(whenInState(isNothingWritten), LONGEST_WRITE_MS);
+    await limitWait(whenInState(areWritesDone), LONGEST_WRITE_MS);
     // Reads run one after the other. When this one ends, the lists have read the new rows, too.
     await database.read(async () => undefined);
     return hasUserLeft() ? undefined : (answer as LedgerAnswer | undefined);
@@ -41,5 +41,5 @@ export async function askForPayments(
 
 type State = Parameters<Parameters<typeof whenInState>[0]>[0];
 
-const isNothingWritten = ({ TxnLedger: { txnDBWritestatus, newTxnDBWritestatus } }: State) =>
+const areWritesDone = ({ TxnLedger: { txnDBWritestatus, newTxnDBWritestatus } }: State) =>
   txnDBWritestatus || newTxnDBWritestatus ? undefined : true;

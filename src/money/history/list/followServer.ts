@@ -61,7 +61,7 @@ export function followServer({ source, isOlderWanted, onSyncChange }: FollowingL
     }
   }
 
-  /** Has to be called whenever older payments may have become wanted. */
+  /** The list has to call this whenever it may need older payments. */
   async function askForOlder(): Promise<void> {
     if (isAskingForOlder || isOver || !isOlderWanted()) {
       return;
@@ -173,7 +173,7 @@ export function followOpenPayments(firstPause?: number): () => void {
  */
 export function repeat(step: () => unknown, pause: () => number, firstPause = pause()): () => void {
   let timer: ReturnType<typeof setTimeout>;
-  let isUnderWay = false;
+  let isRunning = false;
 
   function wait(milliseconds: number): void {
     timer = setTimeout(() => {
@@ -183,12 +183,12 @@ export function repeat(step: () => unknown, pause: () => number, firstPause = pa
   }
 
   async function runStep(): Promise<void> {
-    if (!isUnderWay) {
-      isUnderWay = true;
+    if (!isRunning) {
+      isRunning = true;
       try {
         await step();
       } finally {
-        isUnderWay = false;
+        isRunning = false;
       }
     }
   }

@@ -104,7 +104,7 @@ const noteTones: Readonly<Record<string, CardNote['tone']>> = {
   [txnStatus.requested]: 'REQUESTED',
 };
 
-/** Returns what the label contains of the note. The status is already part of every label. */
+/** Returns the label's texts about cashback and autopay. Every label already has the status. */
 function extrasOf(note: CardNote | undefined): (string | undefined)[] {
   return [
     note?.tone === 'CASHBACK' ? `Cashback: ${note.text}` : undefined,

@@ -8,9 +8,9 @@ export type HistoryItem = HistoryRow | MonthHeader;
 /** The content of the history, from top to bottom. */
 export interface HistoryContent {
   items: readonly HistoryItem[];
-  /** Is shown if there are no items. */
+  /** What the history shows if there are no items. */
   placeholder?: 'SPINNER' | 'NO_PAYMENTS' | 'NO_RESULT';
-  /** Is shown below the items. */
+  /** The end of the list, below the items. */
   foot?: 'LOADER' | 'FOOTER';
 }
 

@@ -53,8 +53,8 @@ async function pass(milliseconds: number): Promise<void> {
   await finishWork();
 }
 
-/** Signs in a user with this many payments at the server and none on the phone. */
-async function startApp(count: number) {
+/** Creates a new user with this many payments at the server and none on the phone. */
+async function createUser(count: number) {
   store.dispatch(userSignedOut());
   await deregisterRoutineCleanup();
   let ids = 0;
@@ -121,7 +121,7 @@ function takeCalls(server: { calls: DataSyncRequest[] }): string {
 
 test('on a new phone one request loads the first page, and older ones load at the end of the list', async () => {
   const events = jest.spyOn(EventManager, 'triggerGenericClientEvent');
-  const { ledger, server } = await startApp(20);
+  const { ledger, server } = await createUser(20);
   const list = createLedgerList();
   const stop = list.follow(true);
   await pass(20);
@@ -156,7 +156,7 @@ test('on a new phone one request loads the first page, and older ones load at th
 });
 
 test('a server in trouble is asked once in each interval, until the list is complete', async () => {
-  const { ledger, server } = await startApp(20);
+  const { ledger, server } = await createUser(20);
   const list = createLedgerList();
   const stop = list.follow(true);
   list.setInView('END');
@@ -185,7 +185,7 @@ test('a server in trouble is asked once in each interval, until the list is comp
 });
 
 test('a search without a match fetches older payments until the server has no more', async () => {
-  const { ledger, server } = await startApp(40);
+  const { ledger, server } = await createUser(40);
   const list = createLedgerList();
   let stop = list.follow(true);
   await pass(100);
@@ -219,7 +219,7 @@ test('a search without a match fetches older payments until the server has no mo
 });
 
 test('a search starts with the loader, even if an earlier request has failed', async () => {
-  const { server } = await startApp(40);
+  const { server } = await createUser(40);
   const list = createLedgerList();
   const stop = list.follow(true);
   await pass(100);
@@ -235,7 +235,7 @@ test('a search starts with the loader, even if an earlier request has failed', a
 });
 
 test('the server is not asked while offline or out of view, nor about open payments if there are none', async () => {
-  const { ledger, server } = await startApp(0);
+  const { ledger, server } = await createUser(0);
   const list = createLedgerList();
   let stop = list.follow(false);
   await pass(2 * INTERVAL);
@@ -262,7 +262,7 @@ test('the server is not asked while offline or out of view, nor about open payme
 });
 
 test('the list of recharges counts as empty until one turns up among older payments', async () => {
-  const { ledger, server } = await startApp(20);
+  const { ledger, server } = await createUser(20);
   ledger.addBefore({ status: 'SUCCESS', epochTimestamp: 5, paymentSource: 'BILLS' });
   const list = createLedgerList('BILLS');
   const stop = list.follow(true);
@@ -275,7 +275,7 @@ test('the list of recharges counts as empty until one turns up among older payme
 });
 
 test('an answer for a user who has left does not reach the list', async () => {
-  const { server } = await startApp(0);
+  const { server } = await createUser(0);
   server.delay = 5000;
   const list = createLedgerList();
   const stop = list.follow(true);
@@ -301,7 +301,7 @@ test('after random events, the list still contains every payment', async () => {
 async function runRandomSteps(seed: number, path: string[]): Promise<void> {
   const random = createRandom(seed);
   const roll = (limit: number) => Math.floor(random() * limit);
-  const { ledger, pay, server } = await startApp(roll(60));
+  const { ledger, pay, server } = await createUser(roll(60));
   // Both screens may be open, one above the other.
   const screens = [undefined, 'BILLS'].map((source) => {
     const list = createLedgerList(source);
@@ -326,23 +326,23 @@ async function runRandomSteps(seed: number, path: string[]): Promise<void> {
       const since = roll(2) * (Date.now() - roll(60_000));
       anyScreen().list.setInView(undefined, { rows: [], hasMoreStored: false, since });
     },
-    'reads on': () => anyScreen().list.readMore(),
+    'reads more': () => anyScreen().list.readMore(),
     reload: () => anyScreen().list.reload(),
-    'a few are stored alone': () => {
+    'single payments are stored': () => {
       const txnDetailsData = ledger.list().filter(() => roll(20) === 0);
       return handleDataSyncResponse({ type: 'KVUPI__TRANSACTION', txnDetailsData });
     },
-    'others ask for older ones': async () => {
+    'another list asks for older ones': async () => {
       const bookmarks = await retrieveTxnLedgerSyncConfig();
       const requests = createPaginationRequestContext(bookmarks?.oldTransactionsSyncTime, 6);
       void askBackend(dataSyncRequestAction, undefined, requests);
     },
-    'the phone syncs by itself': () => {
+    'native sync': () => {
       const before = timesEmptied;
       void fetchOlderPayments(1 + roll(9), () => timesEmptied !== before);
     },
-    'synced anew': resetLedgerBookmarks,
-    emptied: empty,
+    'bookmarks are reset': resetLedgerBookmarks,
+    'ledger is emptied': empty,
     'signed out and in': () => {
       store.dispatch(userSignedOut());
       return empty();

@@ -22,8 +22,8 @@ export type { LedgerView } from './ledgerRules';
 export interface LedgerList extends Pick<StoredPayments, 'subscribe' | 'readMore' | 'put'> {
   getView: () => LedgerView;
   /**
-   * Keeps the list up to date until the returned function is called. It should be called while the
-   * screen is in front. If the phone is offline, the list only reads the table.
+   * Keeps the list up to date until the returned function is called. Call this when the screen comes to
+   * the front. If the phone is offline, the list only reads the table.
    */
   follow: (isOnline: boolean) => () => void;
   /**

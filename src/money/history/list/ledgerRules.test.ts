@@ -19,14 +19,14 @@ test.each<[string, Partial<SyncState>, LowestInView, boolean, boolean]>([
   ['the end of what has been read', { from: 2 }, 'END', true, false],
   ['the top', { from: 2 }, row(9), false, false],
   ['no row', { from: 2 }, undefined, false, false],
-  ['a row below others that are missing', { from: 5 }, row(2), true, true],
-  ['such a row at the end of what has been read', { from: 5 }, 'END', true, true],
+  ['a row below missing payments', { from: 5 }, row(2), true, true],
+  ['the end of what has been read, below missing payments', { from: 5 }, 'END', true, true],
   ['the end, and the server has no more', { from: 2, end: 2 }, 'END', false, false],
   ['the end, after a reset of the ledger', { from: 5, end: 2 }, 'END', false, true],
   ['the end, and the newest have yet to come', { from: undefined }, 'END', false, false],
   ['the end, after the very first payment', { from: 2, end: undefined }, 'END', false, true],
 ])(
-  'older payments are fetched only if needed: %s in view',
+  'older payments are fetched only if needed (in view: %s)',
   (_, synced, lowest, hasMoreStored, isWanted) => {
     const state = { ...unknown, hasAnswered: true, ...synced };
     expect(isOlderWanted(viewOf({ rows, hasMoreStored }, state), lowest, state)).toBe(isWanted);
@@ -47,12 +47,26 @@ test.each<[string, Partial<SyncState>, Partial<FoundPayments>, LowestInView, boo
     true,
     false,
   ],
-  ['nothing since a later time', { from: 5 }, { since: 6 }, undefined, false, false],
-  ['nothing since an earlier time', { from: 5 }, { since: 4 }, undefined, true, true],
+  [
+    'nothing in a period that the phone has completely',
+    { from: 5 },
+    { since: 6 },
+    undefined,
+    false,
+    false,
+  ],
+  [
+    'nothing in a period that the phone has in part',
+    { from: 5 },
+    { since: 4 },
+    undefined,
+    true,
+    true,
+  ],
   ['a screen full', { from: 5 }, { rows: [row(9), row(8)] }, row(9), false, true],
   ['a few', { from: 5 }, { rows: [row(9)] }, 'END', true, true],
 ])(
-  'older payments are fetched only if needed: a search finds %s',
+  'older payments are fetched only if needed (found by a search: %s)',
   (_, synced, found, lowest, isWanted, canFindMore) => {
     const state = { ...unknown, ...synced };
     const search = { rows: [], hasMoreStored: false, ...found };

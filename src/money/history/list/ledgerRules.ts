@@ -6,9 +6,9 @@ import type { HistoryRow } from './HistoryRow';
 import type { StoredPaymentsView } from './storedPayments';
 
 export interface LedgerView extends StoredPaymentsView {
-  /** Whether the server may have older payments. The list ends with a loader until it has no more. */
+  /** Whether the server may have older payments. While it may, the list ends with a loader. */
   hasMoreAtServer: boolean;
-  /** The user has no payments, and the screen should say so. */
+  /** The list has nothing to show, and the screen should say so. */
   isEmpty: boolean;
   /** Older payments are being fetched, and the current search may find more among them. */
   canFindMore: boolean;
@@ -53,8 +53,8 @@ export function viewOf(
   found?: FoundPayments,
 ): LedgerView {
   const hasMoreAtServer = synced.end !== synced.from;
-  // Most users have few recharges, or none. The list of recharges therefore counts as empty after the
-  // first answer, even though one may still turn up among older payments.
+  // Recharges are few, so it may take long to find one. Their list therefore counts as empty after the
+  // first answer, until a recharge turns up among older payments.
   const isKnown = !hasMoreAtServer || (source === PaymentSource.BILLS && synced.hasAnswered);
   return {
     rows,
@@ -70,10 +70,10 @@ export function viewOf(
 const isCovered = ({ since = 0 }: FoundPayments, { from = Infinity }: SyncState) => from <= since;
 
 /**
- * Whether older payments should be fetched. They should if the user has reached the end of the list
- * or of the search results. They also should if a row from before `synced.from` is in view, because
- * such a payment may have been stored on its own, with others missing above it. As long as the phone
- * has no payments, the newest ones have to be fetched first.
+ * Whether older payments should be fetched. That is the case if the user has reached the end of the
+ * list or of the search results, or if a row from before `synced.from` is in view. Such a payment may
+ * have been stored on its own, with others missing above it. Until the phone has the newest payments,
+ * no older ones are fetched.
  */
 export function isOlderWanted(
   view: LedgerView,

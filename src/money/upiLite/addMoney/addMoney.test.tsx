@@ -141,7 +141,7 @@ test('new start values from the server only replace what the user has not change
   expect(button('Change the amounts')).toBeNull();
 });
 
-test('a new amount from the server is shown until the user has entered one', async () => {
+test('a new amount from the server only replaces one that the user has entered if it locks the field', async () => {
   const page = (amountInput: AmountInputValue) =>
     on(<UPILiteAddMoneyWidget widgetData={{ ...addMoney(), amountInput }} />);
   const { rerender } = await render(page({ value: '200' }));

@@ -15,7 +15,7 @@ test.each([
   ['-5', '100', undefined, '100'],
   ['99999999', undefined, '200', '200'],
 ])(
-  'a record with the value %s and the label %s changes the text from %s to %s',
+  'a record with the value "%s" and the label "%s" changes the text from "%s" to "%s"',
   (value, label, held, text) => {
     expect(amountAfterUpdate({ value, label, maxCharacters: 9 }, held)).toBe(text);
   },

@@ -92,7 +92,8 @@ function RefreshSign({ button }: { button?: RenderableComponent<ButtonValue> }) 
 }
 
 /**
- * The step that stores the new balance also ends the refresh. If there is no such step, it ends here.
+ * Starts a refresh. The step that stores the new balance ends it. If the call fails or no such step
+ * comes, the refresh ends here.
  */
 async function refresh(action: Action): Promise<void> {
   const hasUserLeft = watchForReset();

@@ -20,7 +20,7 @@ export type AutomaticStep = keyof typeof AutomaticStep;
 
 interface Situation {
   isBound: boolean;
-  /** The page is a stored copy, so the steps that came with it have already run. */
+  /** The page is a stored copy, so the step that came with it must not run again. */
   isCopy: boolean;
   isInFront: boolean;
   /** The step of this action has already run with the same value of `isBound`. */

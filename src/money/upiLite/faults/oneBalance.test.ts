@@ -11,7 +11,7 @@ beforeAll(async () => {
 type Step = (holder: Holder) => unknown;
 
 const restart: Step = ({ payer }) => payer.start();
-const asUsual: Step = ({ payer }) => payer.control.clearRules();
+const endFaults: Step = ({ payer }) => payer.control.clearRules();
 const answersAreLost: Step = ({ payer }) => payer.control.addRule(faultAt('Pay', 'Always lost'));
 const network =
   (state: 'offline' | 'wifi'): Step =>
@@ -35,18 +35,18 @@ const addMoney: Step = async ({ payer }) => {
   await payer.givePin();
 };
 
-const meetsRefresh =
+const ruleForRefresh =
   (rule: { delay?: number; status?: number }): Step =>
   ({ payer }) =>
     payer.control.addRule({ action: 'DEV__REFRESH_LITE', ...rule });
-const refresh: Step = ({ payer }) => payer.tapLabel(SIGN);
-const signTurns =
-  (isTurning: boolean): Step =>
+const refresh: Step = ({ payer }) => payer.tapLabel(REFRESH_BUTTON);
+const showsRefresh =
+  (isRefreshing: boolean): Step =>
   async ({ payer }) => {
-    const { accessibilityState } = (await payer.seeLabel(SIGN)).props;
-    expect(accessibilityState).toMatchObject({ busy: isTurning });
+    const { accessibilityState } = (await payer.seeLabel(REFRESH_BUTTON)).props;
+    expect(accessibilityState).toMatchObject({ busy: isRefreshing });
   };
-const SIGN = /^Refresh/;
+const REFRESH_BUTTON = /^Refresh/;
 const wait: Step = ({ payer }) => payer.pass(2000);
 
 const signOutAndIn: Step = async ({ payer, goHome }) => {
@@ -68,19 +68,19 @@ const leavePinPage: Step = async ({ payer }) => {
 const givePin: Step = ({ payer }) => payer.givePin();
 const libraryRefusesToken: Step = ({ payer }) =>
   payer.phone.modules.RiloUpiHandlerModule.change({ hasForgottenToken: true });
-const hearOfFailure: Step = ({ payer }) => payer.see('Registration failed, please try again');
+const seeFailure: Step = ({ payer }) => payer.see('Registration failed, please try again');
 
 /** These cases run in this order. Each one continues from the state that the previous one has left. */
 test.each<[string, Step[], balance: number, atBank?: number]>([
   ['a payment', [payMeera, receipt], 700],
   [
     'a payment whose answer is lost',
-    [answersAreLost, payMeera, ({ payer }) => payer.comesTo('Payment pending'), restart, asUsual],
+    [answersAreLost, payMeera, ({ payer }) => payer.comesTo('Payment pending'), restart, endFaults],
     600,
   ],
   [
     'adding money, with the app killed after the PIN',
-    [answersAreLost, addMoney, restart, asUsual],
+    [answersAreLost, addMoney, restart, endFaults],
     1100,
   ],
   ['a start without a network', [network('offline'), restart], 1100],
@@ -100,22 +100,26 @@ test.each<[string, Step[], balance: number, atBank?: number]>([
     'a refresh',
     [
       libraryHas('650'),
-      meetsRefresh({ delay: 1000 }),
+      ruleForRefresh({ delay: 1000 }),
       refresh,
-      signTurns(true),
+      showsRefresh(true),
       wait,
-      signTurns(false),
-      asUsual,
+      showsRefresh(false),
+      endFaults,
     ],
     1000,
   ],
   [
     'a refresh without a network',
-    [network('offline'), refresh, wait, signTurns(false), network('wifi')],
+    [network('offline'), refresh, wait, showsRefresh(false), network('wifi')],
     1000,
   ],
-  ['a refresh that fails', [meetsRefresh({ status: 500 }), refresh, wait, signTurns(false)], 1000],
-  ['a refresh after failed ones', [asUsual, libraryHas('650'), refresh], 1000],
+  [
+    'a refresh that fails',
+    [ruleForRefresh({ status: 500 }), refresh, wait, showsRefresh(false)],
+    1000,
+  ],
+  ['a successful refresh that follows failed ones', [endFaults, libraryHas('650'), refresh], 1000],
   [
     'a new sign-in and a reactivation',
     [signOutAndIn, reactivate, leavePinPage, reactivate, givePin],
@@ -123,7 +127,7 @@ test.each<[string, Step[], balance: number, atBank?: number]>([
   ],
   [
     'a reactivation that the library has refused at first',
-    [signOutAndIn, libraryRefusesToken, reactivate, hearOfFailure, reactivate, givePin],
+    [signOutAndIn, libraryRefusesToken, reactivate, seeFailure, reactivate, givePin],
     1000,
   ],
 ])('after %s, the screen shows the right balance', async (_, steps, balance, atBank = balance) => {
