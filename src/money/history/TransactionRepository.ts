@@ -12,13 +12,13 @@ import {
   type SQLWrapper,
 } from 'drizzle-orm';
 import type { SQLiteColumn } from 'drizzle-orm/sqlite-core';
-import { assignTransactionProperties } from '@/db/assignTransactionProperties';
 import { entryType, txnStatus } from '@/db/columns';
 import { database, type DatabaseReader, type DatabaseWriter } from '@/db/database';
 import { orReport, writeForUser } from '@/db/syncedEntries';
 import { Transaction } from '@/db/tables';
 import type { TxnDetailsItem } from '@/network/wire/dataSync';
 import { textOf } from '@/platform/json';
+import { assignTransactionProperties } from './assignTransactionProperties';
 
 /** An account of the user that has sent or received money. */
 export interface TxnPaymentMethod {

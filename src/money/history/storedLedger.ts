@@ -1,5 +1,4 @@
 import { min, sql } from 'drizzle-orm';
-import { assignTransactionProperties } from '@/db/assignTransactionProperties';
 import { database } from '@/db/database';
 import { Transaction } from '@/db/tables';
 import { Aapi } from '@/network/client/Aapi';
@@ -12,6 +11,7 @@ import {
   updateTxnLedgerSyncConfig,
 } from '@/platform/storage/txnLedgerConfig';
 import { dispatch } from '@/platform/storeRef';
+import { assignTransactionProperties } from './assignTransactionProperties';
 
 // This module loads the query library, so it has to be imported dynamically.
 

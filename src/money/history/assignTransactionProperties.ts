@@ -1,7 +1,7 @@
+import type { Transaction } from '@/db/tables';
 import type { TxnDetailsItem } from '@/network/wire/dataSync';
 import { textOf } from '@/platform/json';
 import { getNumberFromCommaSeparatedAmount } from '@/platform/text/amounts';
-import type { Transaction } from './tables';
 
 /**
  * Converts a transaction from the server into a row of the ledger. Every column is listed, so a
