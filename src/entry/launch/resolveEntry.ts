@@ -15,7 +15,6 @@ import { androidPermissionsMapping, PermissionsUtil } from '@/platform/permissio
 import { isDevMode } from '@/platform/settings/buildSettings';
 import { dispatch } from '@/platform/storeRef';
 import { isAndroid, isIOS } from '@/platform/system/platform';
-import { startUpcall } from '@/platform/upcalls/makeUpcall';
 import { setMockedUser, updateAppLaunchState, type AppEntryMeta } from '@/session/AuthSlice';
 import { getSession, withoutTokens } from '@/session/session';
 import { retrieveMockedUserState } from '@/session/sessionStorage';
@@ -171,7 +170,7 @@ function prepareForPayments(session: Session, isLaunch: boolean, hasEntry: boole
     // The scanner covers all pages, so it would also cover the one that opens now.
     unawaited(() => nativeModule('QRScannerModule').hideQRScanner());
   }
-  startUpcall('setP2PLedgerState');
+  unawaited(async () => (await import('@/money/history/payeeLedger')).setP2PLedgerState());
 }
 
 /** Tells the engagement service who uses this phone. */

@@ -36,9 +36,5 @@ upcalls.register('getTransactionByVpaORMobileNumber', async (vpa, mobile) => {
   const { TransactionRepository } = await import('./TransactionRepository');
   return TransactionRepository.getTransactionByVpaORMobileNumber(vpa, mobile);
 });
-upcalls.register('setP2PLedgerState', async () => {
-  const { setP2PLedgerState } = await import('./payeeLedger');
-  await setP2PLedgerState();
-});
 upcalls.register('bringOlderPayments', bringOlderPayments);
 upcalls.register('countPayments', async () => (await import('./storedLedger')).countPayments());

@@ -26,9 +26,6 @@ export interface Upcalls {
   /** Has to run before somebody signs in, so that they find no data of another user. */
   prepareForUser: (accountId: string | undefined) => Promise<void>;
 
-  /** Lets the app match contacts with their transactions, if the ledger is complete enough. */
-  setP2PLedgerState: () => void;
-
   /** Reports a step of the on-device wallet. */
   triggerUPILiteGenericEvent: (eventName: string, params: Attributes) => void;
   /** Reads the on-device wallet from the NPCI library again. */

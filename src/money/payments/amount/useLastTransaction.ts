@@ -6,9 +6,9 @@ import type { SendMoneyMode } from '@/network/wire/payment';
 import { getContactSliceState } from '@/people/contacts/ContactsSlice';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { unawaited } from '@/platform/async';
 import { fetchTxnLedgerUpdateConfig } from '@/platform/remoteConfig/getters';
 import { useSetting } from '@/platform/remoteConfig/useSetting';
-import { makeUpcall, startUpcall } from '@/platform/upcalls/makeUpcall';
 import { useTapAction } from '@/serverPages/actions/useTapAction';
 import { getRedirectActionForP2PTxnList } from '../chooseToPay/paymentActions';
 import type { PayeeOnPage } from './amountPage';
@@ -24,7 +24,7 @@ export function useLastTransaction({ vpa, name = '', number }: PayeeOnPage, mode
 
   const prepareLedger = useEffectEvent(() => {
     if (isLedgerOn && !isLedgerReady) {
-      startUpcall('setP2PLedgerState');
+      unawaited(async () => (await import('@/money/history/payeeLedger')).setP2PLedgerState());
     }
   });
   useEffect(() => prepareLedger(), [isLedgerOn]);
@@ -51,8 +51,11 @@ function useNewestWith({ vpa, number }: PayeeOnPage, isWanted: boolean): Transac
       return undefined;
     }
     let isCurrent = true;
-    const read = async () => makeUpcall('getTransactionByVpaORMobileNumber', vpa, number);
-    read().then((transactions) => isCurrent && setNewest(transactions?.[0]), reportFailure);
+    const read = async () => {
+      const { TransactionRepository } = await import('@/money/history/TransactionRepository');
+      return TransactionRepository.getTransactionByVpaORMobileNumber(vpa, number);
+    };
+    read().then((transactions) => isCurrent && setNewest(transactions[0]), reportFailure);
     return () => {
       isCurrent = false;
     };
