@@ -26,11 +26,14 @@ test('on Android a copy is saved to the downloads, and the document opens after 
   expect(opened()).toEqual(['/documents/kv_transactions_1.pdf']);
 });
 
-test('on iOS the share sheet opens with the document, and the download ends without waiting for it', async () => {
-  const ios = loadAs('ios', () => ({
+const loadOnIOS = () =>
+  loadAs('ios', () => ({
     ...(require('./downloadBlobAsPdf') as typeof import('./downloadBlobAsPdf')),
     ...(require('@/native/simulated/phone') as typeof import('@/native/simulated/phone')),
   }));
+
+test('on iOS the share sheet opens with the document, and the download ends without waiting for it', async () => {
+  const ios = loadOnIOS();
   ios.phone.answer('ShareSheet', 'open', new Promise(() => undefined));
   expect(await ios.downloadBlobAsPdf(bytes, 'May')).toBe(true);
   expect(ios.phone.modules.Documents.state.saved).toEqual(['/documents/May.pdf']);
@@ -39,6 +42,16 @@ test('on iOS the share sheet opens with the document, and the download ends with
       args: [{ title: 'Share PDF', url: 'file:///documents/May.pdf', type: 'application/pdf' }],
     },
   ]);
+});
+
+test('on iOS a user who closes the share sheet causes no warning', async () => {
+  const warn = jest.spyOn(console, 'warn').mockImplementation();
+  const ios = loadOnIOS();
+  ios.phone.reject('ShareSheet', 'open', new Error('User did not share'));
+  expect(await ios.downloadBlobAsPdf(bytes, 'May')).toBe(true);
+  await jest.advanceTimersByTimeAsync(0);
+  expect(ios.phone.calls('ShareSheet')).toHaveLength(1);
+  expect(warn).not.toHaveBeenCalled();
 });
 
 test.each(['write', 'copyToDownloads'] as const)(

@@ -40,7 +40,15 @@ function openOrShare(path: string, mayOpen: () => boolean): void {
     const open = () => mayOpen() && nativeModule('Documents').openInViewer(path, PDF);
     setTimeout(() => unawaited(open), VIEWER_DELAY);
   } else if (mayOpen()) {
-    const content = { title: 'Share PDF', url: `file://${path}`, type: PDF };
-    unawaited(() => nativeModule('ShareSheet').open(content));
+    void share(`file://${path}`);
+  }
+}
+
+async function share(url: string): Promise<void> {
+  try {
+    await nativeModule('ShareSheet').open({ title: 'Share PDF', url, type: PDF });
+  } catch (error) {
+    // This also happens when the user closes the sheet, so it is no reason for a warning.
+    console.log('The document was not shared', error);
   }
 }
