@@ -116,9 +116,66 @@ describe('layout', () => {
     await expect(amounts()).rejects.toThrow('payerAccountsStaticDataTable');
     await expect(add('t', 1)).rejects.toThrow('payerAccountsStaticDataTable');
     expect(onError).toHaveBeenCalledTimes(1);
-    expect(log.mock.calls).toEqual([['DB Setup Failed']]);
+    expect(log).toHaveBeenCalledWith('DB Setup Failed');
     expect(await run('PRAGMA user_version')).toEqual([[8]]);
     log.mockRestore();
+  });
+});
+
+describe('a store that can’t be opened at once', () => {
+  let openings: PromiseWithResolvers<void>[];
+  const results: unknown[] = [];
+  beforeEach(() => {
+    jest.useFakeTimers();
+    jest.spyOn(console, 'log').mockReturnValue();
+    openings = [];
+    results.length = 0;
+    database = createDatabase(async () => {
+      const opening = Promise.withResolvers<void>();
+      openings.push(opening);
+      await opening.promise;
+      return openStore(run);
+    });
+    database.liveQuery(
+      (db) => db.$count(Transaction),
+      (count) => results.push(count),
+      () => results.push('failed'),
+    );
+  });
+  afterEach(() => {
+    jest.useRealTimers();
+    jest.restoreAllMocks();
+  });
+
+  test('is opened again by the next operation, and live queries go on', async () => {
+    await jest.advanceTimersByTimeAsync(0);
+    openings[0]?.reject(new Error('locked'));
+    await jest.advanceTimersByTimeAsync(0);
+    expect(results).toEqual(['failed']);
+
+    const read = amounts();
+    await jest.advanceTimersByTimeAsync(0);
+    openings[1]?.resolve();
+    expect(await read).toEqual([]);
+    await add('t', 1);
+    await amounts();
+    expect(results).toEqual(['failed', 0, 1]);
+  });
+
+  test('makes operations fail after ten seconds, until it is open', async () => {
+    const refused = Promise.all([
+      expect(amounts()).rejects.toThrow('No answer'),
+      expect(add('t', 1)).rejects.toThrow('No answer'),
+    ]);
+    await jest.advanceTimersByTimeAsync(10_000);
+    await refused;
+    expect(results).toEqual(['failed']);
+
+    openings[0]?.resolve();
+    await jest.advanceTimersByTimeAsync(0);
+    expect(await amounts()).toEqual([]);
+    expect(results).toEqual(['failed', 0]);
+    expect(openings).toHaveLength(1);
   });
 });
 

@@ -69,7 +69,10 @@ export interface Database {
   refreshLiveQueries(): void;
 }
 
-/** Opens the store when it is first needed. If that fails, every operation rejects. */
+/**
+ * Opens the store when it is first needed. If that fails, the waiting operations reject, and the next one
+ * tries again: in a browser, a page that was just left may still hold the file for a moment.
+ */
 export function createDatabase(openStore: () => Promise<Store>): Database {
   const takeTurn = createTurns();
   const inTurn = <Result>(step: () => Promise<Result>) => takeTurn(step).catch(hideQueryValues);
@@ -80,11 +83,30 @@ export function createDatabase(openStore: () => Promise<Store>): Database {
   const waitingReads = new Set<(write: Promise<unknown>) => void>();
 
   function opened(): Promise<Store> {
-    store ??= openStore().catch((error: unknown) => {
+    store ??= startToOpen();
+    return store;
+  }
+
+  /**
+   * Operations also reject while opening takes too long. It isn't started a second time meanwhile, because
+   * both could change the tables at once.
+   */
+  function startToOpen(): Promise<Store> {
+    const opening = openStore();
+    opening.then(
+      () => {
+        store = opening;
+        // Live queries that have failed before get their result now.
+        liveQueries.refresh();
+      },
+      () => {
+        store = undefined;
+      },
+    );
+    return limitWait(opening, LONGEST_WAIT_MS).catch((error: unknown) => {
       console.log('DB Setup Failed');
       throw error;
     });
-    return store;
   }
 
   function readInTurn<Result>(query: DatabaseQuery<Result>): Promise<Result> {
@@ -171,6 +193,8 @@ function createLiveQueries(read: Database['read']) {
     }
 
     function fail(error: unknown): void {
+      // If the store couldn't be opened, the query hasn't run.
+      isWaiting = false;
       if (running.has(refresh)) {
         onError(error);
       }
