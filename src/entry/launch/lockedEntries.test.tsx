@@ -25,7 +25,10 @@ beforeEach(async () => {
   close = await launchApp('ACTIVE');
   expect(openPages()).toEqual(['/enterMPIN']);
 });
-afterEach(() => close());
+afterEach(async () => {
+  await close();
+  endSilence();
+});
 
 /** Starts the app again for this user, with or without an app PIN. */
 async function startWithPin(who: 'ACTIVE' | 'NEW', hasPin: boolean) {
@@ -36,9 +39,17 @@ async function startWithPin(who: 'ACTIVE' | 'NEW', hasPin: boolean) {
   close = await launchApp(who);
 }
 
-/** Makes the server stop answering, so that it names no more pages. */
+let endSilence = () => {};
+
+/**
+ * The server doesn't answer until the test has ended. Pages that open after this were not named by the
+ * server. The calls need an answer in the end, because their time limits would keep the test's process
+ * running.
+ */
 function silenceServer() {
-  globalThis.fetch = () => new Promise(() => undefined);
+  const { promise: end, resolve } = Promise.withResolvers<void>();
+  endSilence = resolve;
+  globalThis.fetch = () => end.then(() => new Response('{}'));
 }
 
 async function unlock() {

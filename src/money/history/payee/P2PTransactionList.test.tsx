@@ -23,13 +23,17 @@ jest.mock('@/serverPages/actions/useActionHandler', () => ({
   }),
 }));
 const mockAsked: DataSyncRequest[] = [];
-let mockAnswer: () => void;
+const mockAnswers: (() => void)[] = [];
+const answerAll = () => mockAnswers.splice(0).forEach((answer) => answer());
 jest.mock('@/serverPages/actions/askBackend', () => ({
   askBackend: (_action: Action, _options: undefined, requests: DataSyncRequest[]) => {
     mockAsked.push(...requests);
-    return new Promise<void>((resolve) => (mockAnswer = resolve));
+    return new Promise<void>((resolve) => mockAnswers.push(resolve));
   },
 }));
+
+// The time limits of unanswered calls would keep the test's process running.
+afterEach(answerAll);
 
 const MEERA = 'meera@kavora';
 const Stack = createStackNavigator();
@@ -83,7 +87,7 @@ test('the sheet lists the payments with one payee, and adds new ones from the se
   const received = { entryType: 'CREDIT', status: 'SUCCESS', payerVpa: MEERA };
   await write({ transactionId: 'T4', epochTimestamp: 4, amount: 1234.5, ...received });
   expect(shown()).toEqual(['₹ 1,234.50', '₹ 2', '₹ 1']);
-  await act(async () => mockAnswer());
+  await act(async () => answerAll());
   await setOnline(false);
   await setOnline(true);
   expect(mockAsked).toHaveLength(1);
