@@ -125,7 +125,7 @@ test('twenty refreshes bring new texts and leave everything that the user has do
   await refresh(Array<Refresh>(10).fill('connection'), async () => {
     steps.add(/Step \d/.exec(await button(page, /^Step/).ariaSnapshot())?.[0]);
     // The ten refreshes together have to last longer than a step does, which is two seconds. Waiting
-    // for the next step after each of them would hide a step that every refresh begins anew.
+    // for the next step after each of them would hide a step that every refresh begins again.
     await page.waitForTimeout(300);
   });
 

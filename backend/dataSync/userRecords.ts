@@ -45,7 +45,7 @@ export interface MoneyRequest {
   from: Party;
   /** The amount in rupees. */
   amount: number;
-  /** What the money is for. */
+  /** The purpose of the payment. */
   note: string;
 }
 

@@ -13,7 +13,7 @@ export interface Order {
   payee: Payee;
   /** The price in rupees. */
   amount: number;
-  /** What the money is for. The amount page shows this below the payee's name. */
+  /** The purpose of the payment, which the amount page shows below the payee's name. */
   description: string;
   /** The bill that this order pays. `paymentFor` finds the payment of a bill by it. */
   bill?: Bill;

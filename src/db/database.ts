@@ -18,13 +18,13 @@ const LONGEST_WAIT_MS = 10_000;
 const STUCK =
   'A read has waited ten seconds for one write. The body of a write reads by its own `db` only.';
 
-/** What a read may do: `db.select().from(Page).where(eq(Page.url, url))`. */
+/** The queries that a read may run: `db.select().from(Page).where(eq(Page.url, url))`. */
 export type DatabaseReader = Pick<SqliteRemoteDatabase, 'select' | 'selectDistinct' | '$count'>;
 
 /** A prepared insert, update or delete. It runs when it is awaited, or as part of a batch. */
 type DatabaseChange = BatchItem<'sqlite'>;
 
-/** What a write may do. */
+/** The queries that a write may run. */
 export interface DatabaseWriter
   extends DatabaseReader, Pick<SqliteRemoteDatabase, 'insert' | 'update' | 'delete'> {
   /** Applies the changes in this order. If one fails, none is applied. */

@@ -5,7 +5,7 @@ import { errorText, withDefaults } from '@/platform/json';
 import { watchForReset } from '@/session/session';
 import { database, type DatabaseWriter } from './database';
 
-/** What the app stores with an entry to know when to ask the server for it again. */
+/** The app stores these with an entry to know when to ask the server for it again. */
 export interface SyncedEntry {
   /** The server's digest of the content. */
   digest: string;

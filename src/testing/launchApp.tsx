@@ -109,7 +109,7 @@ export function openPages(): string[] {
 type Place = 'link' | 'notification' | 'push' | 'shortcut';
 
 /**
- * What a start of the app depends on: the user, how the app is entered, and what the phone lacks.
+ * Describes a start of the app: the user, how the app is entered, and what the phone lacks.
  */
 export interface Situation {
   who?: Who;

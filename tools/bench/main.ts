@@ -366,7 +366,7 @@ async function typeLetter(page: Page): Promise<void> {
   await page.waitForTimeout(80 + Math.random() * 40);
 }
 
-/** The user has ten accounts. After each digit the app decides anew which of them can pay. */
+/** The user has ten accounts. After each digit the app decides again which of them can pay. */
 async function timeAmount(): Promise<void> {
   const { page } = await openPage(browser);
   await loadPage(page, aloneAt('/dev/pay'), lastText.payees);

@@ -98,7 +98,7 @@ const preparations: Partial<Record<DataSyncType, typeof staticHalf.prepareReques
   KVUPI__PAYER_ACCOUNT_DYNAMIC: dynamicHalf.prepareRequest,
 };
 
-/** What differs between the static and the dynamic half. */
+/** The differences between the static and the dynamic half. */
 interface HalfSetup<Item, Entry> {
   memory: EntryCache<Entry>;
   loadTable: () => Promise<AccountTable<Entry>>;

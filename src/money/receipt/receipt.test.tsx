@@ -329,7 +329,7 @@ test('an animation that never ends is closed after 5 s, and a newer one gets its
   expect(shown()).toBe('receipt');
 });
 
-test('the next receipt on the same screen opens anew and shows nothing of the first one', async () => {
+test('the next receipt on the same screen opens again and shows nothing of the first one', async () => {
   await open({ nudgeId: 'A' });
   await pass(13_000);
   expect(shown()).toBe('strip');

@@ -8,7 +8,7 @@ import { listOf, textOf } from '@/platform/json';
 import { optionsIn, type FilterFormData } from '@/serverPages/forms/filter/filterRules';
 import { applyFiltersAndSearch, isDiscontinued } from './planSearch';
 
-/** What the user has chosen to narrow down the plans. */
+/** The choices by which the user has narrowed down the plans. */
 export interface PickerState {
   /** With an empty text, all plans are listed. */
   category: string;

@@ -87,7 +87,7 @@ export async function dynamicBaseQuery(
   }
 }
 
-/** What all attempts of a call share. */
+/** The values that all attempts of a call share. */
 interface Attempt {
   endpoint: string;
   /** False once the user has signed out, or has replaced this call by a newer login. */

@@ -3,7 +3,7 @@ import { intentCloseData } from '@/network/routing/endOfPayment';
 import type { Action } from '@/network/wire/action';
 import type { AppEntryRequestContext, LandingPageContext } from '@/network/wire/session';
 
-/** What decides where the app opens, apart from the answer itself. */
+/** These values and the answer itself decide where the app opens. */
 export interface LandingConditions {
   entryType?: AppEntryRequestContext['appEntryRequestType'];
   invokeBiometric?: boolean;

@@ -66,7 +66,7 @@ function storeDataSyncResponses({ call, envelope: { RESPONSE } }: AnsweredCall):
 type Step<Context> = (context: Context, answer: AnsweredCall) => StepOutcome | Promise<StepOutcome>;
 
 /**
- * What the app does with the answer to an action call, by the answer's type. Other types do
+ * The app's reactions to the answers of action calls, by the answer's type. Other types do
  * nothing.
  */
 const answerSteps: {

@@ -75,7 +75,7 @@ export interface OwnCodeDetails {
   payeeUpiId?: string;
 }
 
-/** What a share action shares. */
+/** The content that a share action shares. */
 export interface ShareContext extends OwnCodeDetails {
   text?: { text?: string };
   image?: ImageValue;
@@ -88,7 +88,7 @@ export interface ShareContext extends OwnCodeDetails {
   shareType?: ShareType;
 }
 
-/** What is shared: the code on screen, the whole screen, or the context's own text and picture. */
+/** The source of what is shared: the code on screen, the whole screen, or the context's own text and picture. */
 export type ShareType = 'QR' | 'SCREENSHOT' | 'NATIVE';
 
 /** The content of the share sheet. */

@@ -51,7 +51,7 @@ export interface ActionRequestParams {
   [field: string]: unknown;
 }
 
-/** Who agreed, when and where. A form adds its own consent fields to these four. */
+/** Says who agreed, when and where. A form adds its own consent fields to these four. */
 export interface ConsentData {
   userIP?: string;
   /** Epoch milliseconds. */

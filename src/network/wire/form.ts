@@ -367,7 +367,7 @@ export interface SearchBoxFieldData {
 export const ConsentResponseType = sameText('DEFAULT', 'CHECKBOX', 'ACTION_TEXT', 'MULTI_CHECKBOX');
 export type ConsentResponseType = keyof typeof ConsentResponseType;
 
-/** What the user agrees to by sending the form. */
+/** The text that the user agrees to by sending the form. */
 export interface ConsentValue {
   consentType?: ConsentResponseType;
   text?: { text?: string; subText?: string };

@@ -75,7 +75,7 @@ interface IntentCloseNudge {
   pageResponse?: PageResponse;
 }
 
-/** What the app does when the page arrives. */
+/** The page asks for these when it arrives. */
 export interface PageNudges {
   TOAST?: {
     toastMessage?: string;

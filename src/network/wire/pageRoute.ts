@@ -48,7 +48,7 @@ export interface PageRouteParams {
 }
 
 /**
- * What happens to the app's copy of a page: a hard refresh drops it before the fetch, a soft
+ * Says what happens to the app's copy of a page: a hard refresh drops it before the fetch, a soft
  * refresh shows it during the fetch, and without a refresh the copy is enough.
  */
 export type RefreshType = 'HARD_REFRESH' | 'SOFT_REFRESH' | 'NO_REFRESH';

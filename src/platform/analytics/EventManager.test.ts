@@ -1,7 +1,7 @@
 import { loadAs } from '@/testing/phoneVariants';
 import type { AnalyticsSink } from './EventManager';
 
-/** Starts the app anew, so that it has shown no pages yet. */
+/** Starts the app again, so that it has shown no pages yet. */
 function start(system: 'android' | 'ios' = 'android') {
   return loadAs(system, () => {
     const { phone } =

@@ -18,7 +18,7 @@ export function makeUpcall<Name extends keyof Upcalls>(
   return operation(...args);
 }
 
-/** Calls such an operation without waiting for its end. Its owner has to report failures. */
+/** Calls an operation of an upper layer without waiting for its end. Its owner has to report failures. */
 export function startUpcall<Name extends keyof Upcalls>(
   name: Name,
   ...args: Parameters<Upcalls[Name]>

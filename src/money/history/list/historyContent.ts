@@ -8,7 +8,7 @@ export type HistoryItem = HistoryRow | MonthHeader;
 /** The content of the history, from top to bottom. */
 export interface HistoryContent {
   items: readonly HistoryItem[];
-  /** What the history shows if there are no items. */
+  /** The history shows this if there are no items. */
   placeholder?: 'SPINNER' | 'NO_PAYMENTS' | 'NO_RESULT';
   /** The end of the list, below the items. */
   foot?: 'LOADER' | 'FOOTER';

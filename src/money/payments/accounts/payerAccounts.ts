@@ -29,7 +29,7 @@ let current = none;
 
 /**
  * Puts the stored accounts into the state, and asks the server for those that are stale. All accounts
- * are fetched anew if none are stored, if the stored parts don't match, or if `isForced` is true.
+ * are fetched again if none are stored, if the stored parts don't match, or if `isForced` is true.
  */
 export async function loadAccounts(isForced = false): Promise<void> {
   if (isForced) {

@@ -42,7 +42,7 @@ export function paymentOnRoute(
       : isSamePayee(before.context, asked));
   const known = isReturn ? before.context : declined?.context;
   const context = known ? { ...known, ...withoutGaps(asked) } : asked;
-  // An open page still has its texts, but a page that was opened anew needs them from here.
+  // An open page still has its texts, but a page that was opened again needs them from here.
   const entered = declined ?? (isReturn ? before.entered : undefined);
   if (before && isSameData(context, before.context)) {
     return entered ? { ...before, entered } : before;

@@ -108,7 +108,7 @@ test('once the preselection has changed, "Pay" asks for an account, even if it c
   expect(await opened()).toBe('NAVIGATION');
 });
 
-test('the last ranking stays while all accounts are fetched anew', async () => {
+test('the last ranking stays while all accounts are fetched again', async () => {
   await publish('B1 B2');
   const { result, rerender } = await draw();
   mockIsLoading = true;

@@ -136,7 +136,7 @@ interface RankingState {
   hasPreselectionChanged: boolean;
 }
 
-/** Ranks the accounts. While all of them are fetched anew, the last ranking stays. */
+/** Ranks the accounts. While all of them are fetched again, the last ranking stays. */
 function useRanking(
   { amount, payeeDetails: payee }: PaymentDetails,
   isLoading: boolean,

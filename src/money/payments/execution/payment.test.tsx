@@ -240,8 +240,8 @@ const pageHasFailed = { callbackType: 'RILO_UPI_CREDENTIAL_CALLBACK', error: 'FA
 test('a payment page that is mounted again after an error starts no second payment', async () => {
   await pay();
   const params = navigationRef.getCurrentRoute()?.params as PageRouteParams;
-  const anew = createPayment({ show: () => undefined, handlePageNudges: () => undefined });
-  await perform(() => anew.visit(params));
+  const mountedAgain = createPayment({ show: () => undefined, handlePageNudges: () => undefined });
+  await perform(() => mountedAgain.visit(params));
   expect([steps(), openPages()]).toEqual(['Start', ['bottomTab/UPI']]);
 });
 
