@@ -88,7 +88,7 @@ export interface ShareContext extends OwnCodeDetails {
   shareType?: ShareType;
 }
 
-/** The source of what is shared: the code on screen, the whole screen, or the context's own text and picture. */
+/** Shares the code on screen, the whole screen, or the context's own text and picture. */
 export type ShareType = 'QR' | 'SCREENSHOT' | 'NATIVE';
 
 /** The content of the share sheet. */

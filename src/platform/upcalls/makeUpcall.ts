@@ -18,7 +18,7 @@ export function makeUpcall<Name extends keyof Upcalls>(
   return operation(...args);
 }
 
-/** Calls an operation of an upper layer without waiting for its end. Its owner has to report failures. */
+/** Does the same without waiting for the end. The owner of the operation has to report failures. */
 export function startUpcall<Name extends keyof Upcalls>(
   name: Name,
   ...args: Parameters<Upcalls[Name]>
