@@ -43,7 +43,7 @@ export type AskingAppEvent =
   /** The bank has declined the payment to this address, but only after some time. */
   | { type: 'DECLINED_LATER'; paymentAddress: unknown };
 
-export type AskingAppEffect =
+type AskingAppEffect =
   /** Give the other app this result after its `intentClosePageTimeout`, in place of any earlier one. */
   | { type: 'END'; end: IntentCloseData }
   /** Tell the other app nothing for now. */
