@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures.ts';
-import { ASHA, fetchesOf, holdAnswers, pressBack, sees, setNetwork, signIn } from './page.ts';
+import { ASHA, fetchesOf, holdAnswers, pressBack, sees, setNetwork, signIn, tap } from './page.ts';
 import { dragMouse, scrollTo, tapQuickly } from './touch.ts';
 
 const startPage = (page: Page) => page.getByText('Every page that this server knows');
@@ -26,7 +26,7 @@ for (const system of ['android', 'ios']) {
     control,
   }) => {
     await page.goto(`/app/?page=/dev/start&system=${system}`);
-    await page.getByText('Two pages').click();
+    await tap(page, 'Two pages');
     await page.getByText('See your last bill').click();
     await expect(page.getByText('Bill paid')).toBeInViewport();
     await page.getByText('Show the receipt').click();
@@ -216,7 +216,7 @@ test('a page that has timed out twice gets more time', async ({ page, control })
     .poll(() => page.evaluate(() => window.phone.events.map(({ name }) => name)))
     .toContain('FB_REMOTE_CONFIG_FETCH');
   await control.addRule({ page: '/demo/one', delay: 3000 });
-  await page.getByText('Two pages').click();
+  await tap(page, 'Two pages');
   // The second attempt has as little time as the first. The third one has enough.
   for (const fetches of [2, 3]) {
     await expect(page.getByText('Low connectivity')).toBeInViewport();
