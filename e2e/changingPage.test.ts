@@ -41,7 +41,10 @@ const title = (page: Page) => page.getByText(/^Answer \d+$/).first();
 const button = (page: Page, name: RegExp | string) => page.getByRole('button', { name });
 const search = (page: Page) => page.getByRole('searchbox');
 
-/** The places of the page's title and of a day in its calendar, which show how far both are scrolled. */
+/**
+ * The places of the page's title and of a day in its calendar, which show how far both are
+ * scrolled.
+ */
 const places = (page: Page) =>
   Promise.all(
     [title(page), button(page, '10 October 2026')].map((view) =>
@@ -124,8 +127,9 @@ test('twenty refreshes bring new texts and leave everything that the user has do
   const steps = new Set<string | undefined>();
   await refresh(Array<Refresh>(10).fill('connection'), async () => {
     steps.add(/Step \d/.exec(await button(page, /^Step/).ariaSnapshot())?.[0]);
-    // The ten refreshes together have to last longer than a step does, which is two seconds. Waiting
-    // for the next step after each of them would hide a step that every refresh begins again.
+    // The ten refreshes together have to last longer than a step does, which is two seconds.
+    // Waiting for the next step after each of them would hide a step that every refresh begins
+    // again.
     await page.waitForTimeout(300);
   });
 

@@ -17,7 +17,9 @@ async function open(page: Page, result: 'denied' | 'granted', link: string) {
   await tap(page, link);
 }
 
-/** The properties that React has drawn an element with, which are a new object after each drawing. */
+/**
+ * The properties that React has drawn an element with, which are a new object after each drawing.
+ */
 const drawing = (view: Locator) =>
   view.evaluateHandle(
     (element) =>

@@ -5,8 +5,8 @@ export const contactField = (page: Page) => page.getByPlaceholder('Name or mobil
 export const contactRow = (page: Page, name: RegExp) => page.getByRole('button', { name }).last();
 
 /**
- * Waits until a row takes touches. A list that has just opened takes none, because the first could be
- * the second tap on the button that has opened it.
+ * Waits until a row takes touches. A list that has just opened takes none, because the first could
+ * be the second tap on the button that has opened it.
  */
 export const takesTouches = (page: Page, name: RegExp) =>
   expect
@@ -18,7 +18,9 @@ export const takesTouches = (page: Page, name: RegExp) =>
     )
     .toBe(true);
 
-/** Decides whether the app may read the phone's contacts, and what the user answers when it asks. */
+/**
+ * Decides whether the app may read the phone's contacts, and what the user answers when it asks.
+ */
 export const setPermission = (page: Page, result: 'denied' | 'granted') =>
   page.evaluate((value) => {
     const { state, change } = window.phone.modules.Permissions;

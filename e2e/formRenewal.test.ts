@@ -7,7 +7,9 @@ const tick = (page: Page, name: string) => page.getByRole('checkbox', { name, ex
 const option = (page: Page, field: string, title: string) =>
   page.getByRole('radiogroup', { name: field }).getByRole('radio', { name: title });
 
-/** Opens the stored copy of the form. The fresh form arrives when the returned function is called. */
+/**
+ * Opens the stored copy of the form. The fresh form arrives when the returned function is called.
+ */
 async function openCopy(page: Page): Promise<() => Promise<void>> {
   await page.goto('/app/?page=/dev/forms');
   await page.getByRole('button', { name: 'Renewed form' }).click();

@@ -53,7 +53,9 @@ for (const [name, place] of Object.entries(places)) {
       await arrival;
       return route.fulfill({ response, json: answer });
     });
-    /** Holds the next fresh page back. The returned function lets it come, and waits for the app. */
+    /**
+     * Holds the next fresh page back. The returned function lets it come, and waits for the app.
+     */
     function holdBack() {
       const { promise, resolve } = Promise.withResolvers<void>();
       arrival = promise;

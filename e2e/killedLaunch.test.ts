@@ -2,8 +2,9 @@ import { test } from './fixtures.ts';
 import { ASHA, pressBack, sees, signIn } from './page.ts';
 
 /**
- * The milliseconds after which each launch is killed. Together they reach from the first script to the
- * landing. No event of the app can replace them: the app has to survive its end between any two events.
+ * The milliseconds after which each launch is killed. Together they reach from the first script to
+ * the landing. No event of the app can replace them: the app has to survive its end between any two
+ * events.
  */
 const moments = Array.from({ length: 16 }, (_, step) => step * 60);
 

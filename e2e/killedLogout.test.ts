@@ -12,8 +12,8 @@ declare global {
 
 const KABIRS_LOGIN = `Continue as ${KABIR}`;
 
-// The app is killed so many milliseconds after an answer. No event can replace these times, because the
-// clean-up has to survive its end between any two events.
+// The app is killed so many milliseconds after an answer. No event can replace these times, because
+// the clean-up has to survive its end between any two events.
 for (const moment of [0, 40]) {
   test(`an app that is killed ${moment} ms after the answer to a logout forgets its user`, async ({
     page,
@@ -66,7 +66,8 @@ async function killAfterAnswer(page: Page, moment: number, button: string): Prom
       const response = await send(...request);
       // Another action, which registers the phone for messages, doesn't count.
       if ((request[1]?.body as string | undefined)?.includes('KVLOGIN__')) {
-        // The delay begins only when the app has read the answer. Before that it can't know of the logout.
+        // The delay begins only when the app has read the answer. Before that it can't know of the
+        // logout.
         response.text = async () => {
           const text = await Response.prototype.text.call(response);
           setTimeout(() => window.location.reload(), delay);
@@ -81,7 +82,10 @@ async function killAfterAnswer(page: Page, moment: number, button: string): Prom
   await restart;
 }
 
-/** Signs Kabir in and checks that neither the screen nor the phone's storage has shown a trace since. */
+/**
+ * Signs Kabir in and checks that neither the screen nor the phone's storage has shown a trace
+ * since.
+ */
 async function expectNothingOf(traces: string[], page: Page): Promise<void> {
   const tracesIn = (text: string) => traces.filter((trace) => text.includes(trace));
   await tap(page, KABIRS_LOGIN);

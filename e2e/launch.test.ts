@@ -219,7 +219,9 @@ test('the app stays covered until the phone recognises the fingerprint', async (
   await sees(page, 'Hello, Asha');
 });
 
-/** The faults that can occur between the server's answer to a logout and the end of the clean-up. */
+/**
+ * The faults that can occur between the server's answer to a logout and the end of the clean-up.
+ */
 const troubles = [
   { name: 'nothing fails', begin: () => undefined, isReported: false },
   {
@@ -258,7 +260,8 @@ for (const { name, begin, isReported } of troubles) {
     await tap(page, 'UPI');
     await openProfile(page);
     await sees(page, 'Asha Rao');
-    // The page is stored only after it was drawn. It contains the account's id for the support chat.
+    // The page is stored only after it was drawn. It contains the account's id for the support
+    // chat.
     const storedTraces = async () => tracesIn(Object.values(await storedTexts(page)).join());
     await expect.poll(storedTraces).toEqual(['Asha', 'Rao', accountId]);
 
@@ -286,7 +289,9 @@ for (const { name, begin, isReported } of troubles) {
   });
 }
 
-/** Sets an app PIN on a phone without biometrics, and starts the app again, which asks for the PIN. */
+/**
+ * Sets an app PIN on a phone without biometrics, and starts the app again, which asks for the PIN.
+ */
 async function startWithPin(page: Page, pin: string) {
   await signIn(page, ASHA);
   await sees(page, 'Hello, Asha');

@@ -22,8 +22,8 @@ const FOOTER = 'These are all your payments.';
 const stored = (page: Page) => page.evaluate(() => window.phone.countPayments());
 
 /**
- * The names of the elements from top to bottom. The list reuses its rows, so their order in the document
- * says nothing.
+ * The names of the elements from top to bottom. The list reuses its rows, so their order in the
+ * document says nothing.
  */
 const fromTheTop = (elements: Locator) =>
   elements.evaluateAll((found) =>

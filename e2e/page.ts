@@ -22,8 +22,8 @@ export async function signIn(page: Page, mobileNumber: string): Promise<void> {
   await tap(page, `Continue as ${mobileNumber}`);
 }
 
-// A covered page stays in the document, before the page that covers it. Therefore the helpers below take
-// the last element that fits.
+// A covered page stays in the document, before the page that covers it. Therefore the helpers below
+// take the last element that fits.
 
 /** Taps a text of the app, or of a web page that is shown in a frame. */
 export const tap = (page: Page | FrameLocator, text: string) =>
@@ -54,7 +54,9 @@ export const setNetwork = (page: Page, network: 'offline' | 'wifi') =>
 export const moveTo = (page: Page, place: 'background' | 'active') =>
   page.evaluate((value) => window.phone.modules.AppStateMonitor.change({ place: value }), place);
 
-/** The calls of an action that the backend has received since the last `control.clearRequests()`. */
+/**
+ * The calls of an action that the backend has received since the last `control.clearRequests()`.
+ */
 export async function callsOf(control: BackendControl, type: string): Promise<ActionCall[]> {
   const calls = (await control.requests()).map(({ body, headers }): ActionCall => ({
     id: headers['x-request-id'],
@@ -87,8 +89,9 @@ export const answerTo = (page: Page, text: string): Promise<Response> =>
 const toBackend = ({ pathname }: URL) => /^\/(api|dev)\//.test(pathname);
 
 /**
- * Keeps the backend's answers to all requests with the text in their address or body from the app. The
- * returned function lets them through, and waits until the app has drawn what they have changed.
+ * Keeps the backend's answers to all requests with the text in their address or body from the app.
+ * The returned function lets them through, and waits until the app has drawn what they have
+ * changed.
  */
 export async function holdAnswers(page: Page, text: string): Promise<() => Promise<void>> {
   const { promise: isReleased, resolve: release } = Promise.withResolvers<void>();
@@ -114,8 +117,8 @@ export async function holdAnswers(page: Page, text: string): Promise<() => Promi
 }
 
 /**
- * Waits until the app has drawn every answer that has reached the browser. This is for checks that an
- * answer changes nothing: such a check would pass before the app has read the answer.
+ * Waits until the app has drawn every answer that has reached the browser. This is for checks that
+ * an answer changes nothing: such a check would pass before the app has read the answer.
  */
 export const untilDrawn = (page: Page) =>
   page.evaluate(async () => {

@@ -14,8 +14,8 @@ test('while a page is being opened, the page before it takes no taps', async ({
   await expect(page.getByText('Airtel, Karnataka').first()).toBeInViewport();
   await pressBack(page);
   await expect(page.getByText('His plans')).toBeInViewport();
-  // The return fetches the first page again. If the second tap had counted, its page would have been
-  // fetched before that.
+  // The return fetches the first page again. If the second tap had counted, its page would have
+  // been fetched before that.
   await expect.poll(() => fetchesOf(control, '/dev/recharge')).toBe(2);
   expect(await fetchesOf(control, '/upi_lite/management')).toBe(0);
 });

@@ -115,8 +115,8 @@ test.describe('if the bank of the first account fails while the user chooses an 
     await tap(page, 'Changing Times');
     await amountField(page).fill('100');
     await expect(payer(page)).toHaveAccessibleName('Pay from State Bank of India XX1001');
-    // A second after this payee's amount page was opened, the server begins to report that the user's first
-    // bank fails. Nothing on the screen shows that moment.
+    // A second after this payee's amount page was opened, the server begins to report that the
+    // user's first bank fails. Nothing on the screen shows that moment.
     await page.waitForTimeout(1500);
   });
 

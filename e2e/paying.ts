@@ -8,7 +8,9 @@ export const payButton = (page: Page) => page.getByRole('button', { name: /^Pay 
 export const payer = (page: Page) => page.getByRole('button', { name: /^Pay from/ }).last();
 export const pinPage = (page: Page) => page.getByRole('dialog', { name: 'UPI PIN page' });
 
-/** Opens the list of sample payees. A query such as `&wallet=800` gives the user a UPI Lite wallet. */
+/**
+ * Opens the list of sample payees. A query such as `&wallet=800` gives the user a UPI Lite wallet.
+ */
 export async function openPayees(page: Page, query = '') {
   await page.goto(`/app/?page=/dev/pay${query}`);
   await sees(page, 'Green Grocer');
@@ -28,7 +30,10 @@ export async function submitPin(page: Page, pin = '123456') {
   await pinPage(page).getByRole('button', { name: 'Submit' }).click();
 }
 
-/** Sets a new UPI PIN by the keys of its page. The first repetition is wrong, so both are typed again. */
+/**
+ * Sets a new UPI PIN by the keys of its page. The first repetition is wrong, so both are typed
+ * again.
+ */
 export async function setPin(page: Page, pin: string) {
   const press = async (digits: string) => {
     for (const digit of digits) {

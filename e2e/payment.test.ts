@@ -15,8 +15,8 @@ import {
 import { typeWithThumbs } from './touch.ts';
 
 /**
- * The payees that have received money, and how many rupees. Also checks that no money was lost, and that
- * no payment was taken twice.
+ * The payees that have received money, and how many rupees. Also checks that no money was lost, and
+ * that no payment was taken twice.
  */
 async function movements(control: BackendControl) {
   const { accounts, movements } = await control.ledger();

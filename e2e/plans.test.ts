@@ -37,7 +37,8 @@ for (const [kind, press] of [
     await expect(category(page, 'Data')).toBeHidden();
     await expect(page.getByText('Discontinued').first()).toBeVisible();
 
-    // This plan is far down, because a list that lost its place would move it away during the press.
+    // This plan is far down, because a list that lost its place would move it away during the
+    // press.
     await details(page).last().scrollIntoViewIfNeeded();
     const name = (await details(page).last().getAttribute('aria-label')) ?? '';
     const link = page.getByRole('button', { name, exact: true }).first();

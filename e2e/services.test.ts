@@ -36,8 +36,8 @@ for (const [path, last] of [
 }
 
 /**
- * Taps a card until the app reports an event, and returns whether it has. The card may lie below the pages
- * that other cards have opened, because going back from each of them would take minutes.
+ * Taps a card until the app reports an event, and returns whether it has. The card may lie below
+ * the pages that other cards have opened, because going back from each of them would take minutes.
  */
 const tapCard = (card?: ElementHandle) =>
   card?.evaluate(async (button) => {
@@ -45,7 +45,8 @@ const tapCard = (card?: ElementHandle) =>
     const before = phone.events.at(-1);
     for (let tries = 0; tries < 30 && button.isConnected; tries += 1) {
       (button as HTMLElement).click();
-      // The app ignores a tap while it is busy with the last one, so the tap is repeated after a while.
+      // The app ignores a tap while it is busy with the last one, so the tap is repeated after a
+      // while.
       await new Promise((resolve) => setTimeout(resolve, 20 + 10 * tries));
       if (phone.events.at(-1) !== before) {
         return true;
@@ -58,7 +59,9 @@ const tapCard = (card?: ElementHandle) =>
     return false;
   });
 
-/** The calls to the backend that are waiting for an answer, in a set that changes during the test. */
+/**
+ * The calls to the backend that are waiting for an answer, in a set that changes during the test.
+ */
 function watchCalls(page: Page): ReadonlySet<Request> {
   const calls = new Set<Request>();
   page.on('request', (request) => request.url().includes('/api/') && calls.add(request));

@@ -1,7 +1,8 @@
 /**
- * Makes every timer of `least` milliseconds or more run two seconds late, until the returned function
- * is called. On a busy machine a test's own steps take longer than a finger or a server does. Without
- * this, the app could stop waiting for them, or go on by itself in the middle of a test.
+ * Makes every timer of `least` milliseconds or more run two seconds late, until the returned
+ * function is called. On a busy machine a test's own steps take longer than a finger or a server
+ * does. Without this, the app could stop waiting for them, or go on by itself in the middle of a
+ * test.
  *
  * This runs in the page: pass it to `page.evaluateHandle` or `page.addInitScript`.
  */

@@ -45,7 +45,8 @@ test('the app uses built-in settings until it has fetched others, which it keeps
   await expect(text).toHaveText('Slow today');
   await expect.poll(() => eventNames(page)).toContain('FB_REMOTE_CONFIG_FETCH');
 
-  // Soon after a fetch, a restart uses the settings that the phone has kept, unless the panel changes one.
+  // Soon after a fetch, a restart uses the settings that the phone has kept, unless the panel
+  // changes one.
   await control.setRemoteConfig({ weakConnectionWidgetText: 'Slower' });
   await page.reload();
   await expect.poll(() => eventNames(page)).toContain('FB_REMOTE_CONFIG_FETCH');

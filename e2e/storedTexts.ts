@@ -7,7 +7,10 @@ export async function nextSession(page: Page): Promise<Record<string, string>> {
   return ((await login.json()) as { SESSION: Record<string, string> }).SESSION;
 }
 
-/** Everything that the browser keeps for the app (values, databases and files) as text, by its place. */
+/**
+ * Everything that the browser keeps for the app (values, databases and files) as text, by its
+ * place.
+ */
 export function storedTexts(page: Page): Promise<Record<string, string>> {
   return page.evaluate(async () => {
     const values = [localStorage, sessionStorage].flatMap((storage) => Object.entries(storage));

@@ -28,7 +28,8 @@ async function openFrom(page: Page, control: BackendControl, opening: Action) {
   });
   await page.goto('/app/?page=/form');
   await page.getByText('Open the web page').click();
-  // A page that has just opened takes no touches, and Playwright can't tell that something covers a frame.
+  // A page that has just opened takes no touches, and Playwright can't tell that something covers a
+  // frame.
   await expect
     .poll(() =>
       page.locator('iframe').evaluate((frame) => {

@@ -84,8 +84,8 @@ test('a scrolled list loads more rows, even after a failure, and shows no row tw
   await control.addRule({ action: 'DEV__MORE', status: 500, times: 1 });
   await page.goto('/app/?page=/dev/widgets/payments-by-month');
   await expect(page.getByText('1 June, page 1', { exact: true })).toBeVisible();
-  // The list asks for more whenever its end comes into view, so after the failure the user scrolls up
-  // and down again.
+  // The list asks for more whenever its end comes into view, so after the failure the user scrolls
+  // up and down again.
   await expect(async () => {
     await scrollTo(page, page.getByText('1 June, page 1', { exact: true }), -3000);
     await page.mouse.wheel(0, 3000);

@@ -70,8 +70,9 @@ export interface Database {
 }
 
 /**
- * Opens the store when it is first needed. If that fails, the waiting operations reject, and the next one
- * tries again: in a browser, a page that was just left may still hold the file for a moment.
+ * Opens the store when it is first needed. If that fails, the waiting operations reject, and the
+ * next one tries again: in a browser, a page that was just left may still hold the file for a
+ * moment.
  */
 export function createDatabase(openStore: () => Promise<Store>): Database {
   const takeTurn = createTurns();
@@ -88,8 +89,8 @@ export function createDatabase(openStore: () => Promise<Store>): Database {
   }
 
   /**
-   * Operations also reject while opening takes too long. It isn't started a second time meanwhile, because
-   * both could change the tables at once.
+   * Operations also reject while opening takes too long. It isn't started a second time meanwhile,
+   * because both could change the tables at once.
    */
   function startToOpen(): Promise<Store> {
     const opening = openStore();

@@ -23,8 +23,8 @@ export type AuthenticationState = keyof typeof AuthenticationState;
 
 /**
  * Whether the landing page may still open. The user's first action turns "CLEAN" into "DIRTY", and
- * the landing page then doesn't cover what the user has begun. With "IGNORE_DIRTY", it opens all the
- * same.
+ * the landing page then doesn't cover what the user has begun. With "IGNORE_DIRTY", it opens all
+ * the same.
  */
 export const AppLaunchState = sameText('IGNORE_DIRTY', 'DIRTY', 'CLEAN');
 export type AppLaunchState = keyof typeof AppLaunchState;

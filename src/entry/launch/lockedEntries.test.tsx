@@ -42,9 +42,9 @@ async function startWithPin(who: 'ACTIVE' | 'NEW', hasPin: boolean) {
 let endSilence = () => {};
 
 /**
- * The server doesn't answer until the test has ended. Pages that open after this were not named by the
- * server. The calls need an answer in the end, because their time limits would keep the test's process
- * running.
+ * The server doesn't answer until the test has ended. Pages that open after this were not named by
+ * the server. The calls need an answer in the end, because their time limits would keep the test's
+ * process running.
  */
 function silenceServer() {
   const { promise: end, resolve } = Promise.withResolvers<void>();

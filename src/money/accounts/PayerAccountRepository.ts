@@ -7,8 +7,8 @@ import { createDefaultPayerAccountDynamicDataToWrite } from './PayerAccountDynam
 import { createDefaultPayerAccountStaticDataToWrite } from './PayerAccountStaticEntry';
 
 /**
- * The tables that keep the user's bank accounts, one for the static and one for the dynamic data. Import
- * this module dynamically, because it loads the query library.
+ * The tables that keep the user's bank accounts, one for the static and one for the dynamic data.
+ * Import this module dynamically, because it loads the query library.
  */
 export const PayerAccountRepository = {
   STATIC: accountTable(PayerAccountsStaticDataTable, (row) =>

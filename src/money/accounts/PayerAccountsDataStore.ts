@@ -24,7 +24,9 @@ import {
 
 const idOf = ({ bankAccountUniqueId }: { bankAccountUniqueId: string }) => bankAccountUniqueId;
 
-/** The user's bank accounts in memory. Each of the two holds either all rows of its table or none. */
+/**
+ * The user's bank accounts in memory. Each of the two holds either all rows of its table or none.
+ */
 export const PayerAccountCacheMap = {
   payerAccountStaticCacheMap: createEntryCache<PayerAccountStaticEntry>(idOf),
   payerAccountDynamicCacheMap: createEntryCache<PayerAccountDynamicEntry>(idOf),
@@ -82,8 +84,8 @@ export const PayerAccountsDataStore = {
 };
 
 /**
- * Returns the requests that bring the bank accounts up to date: for stale or missing data or, if forced,
- * for all of it. Other types get no request here, because their stores make their own.
+ * Returns the requests that bring the bank accounts up to date: for stale or missing data or, if
+ * forced, for all of it. Other types get no request here, because their stores make their own.
  */
 export async function dataSyncRequestHandler(
   types: readonly DataSyncType[],
@@ -103,7 +105,9 @@ interface HalfSetup<Item, Entry> {
   memory: EntryCache<Entry>;
   loadTable: () => Promise<AccountTable<Entry>>;
   toEntry: (item: Item, time: number) => Entry;
-  /** If true, a request names all accounts as soon as one is stale. If false, only the stale ones. */
+  /**
+   * If true, a request names all accounts as soon as one is stale. If false, only the stale ones.
+   */
   asksForAll: boolean;
   writeFailure: string;
   clearFailure: string;
@@ -155,7 +159,8 @@ function createHalf<Item extends AccountItem, Entry extends AccountEntry>(
         await table.replaceAll(db, entries);
       });
     } catch (error) {
-      // Memory may hold accounts that the tables didn't get. Once it's empty, the tables are read again.
+      // Memory may hold accounts that the tables didn't get. Once it's empty, the tables are read
+      // again.
       PayerAccountCacheMap.resetCacheMap();
       reportDataSync('PAYER_ACCOUNTS_DB_FAILURE', {
         error: errorText(error),
@@ -167,8 +172,8 @@ function createHalf<Item extends AccountItem, Entry extends AccountEntry>(
   }
 
   /**
-   * Replaces the accounts in memory. If an account is gone, its dynamic data leaves memory too, but stays
-   * in its table until an answer with dynamic data comes.
+   * Replaces the accounts in memory. If an account is gone, its dynamic data leaves memory too, but
+   * stays in its table until an answer with dynamic data comes.
    */
   function replaceInMemory(entries: readonly Entry[], before: readonly Entry[]): void {
     memory.clear();
@@ -212,8 +217,8 @@ function createHalf<Item extends AccountItem, Entry extends AccountEntry>(
   }
 
   /**
-   * Memory is emptied at once, and again when it's the turn of this write: an answer that was written
-   * before may have filled it in the meantime.
+   * Memory is emptied at once, and again when it's the turn of this write: an answer that was
+   * written before may have filled it in the meantime.
    */
   async function clear(): Promise<void> {
     dropAccountsOfRunningCalls(`KVUPI__PAYER_ACCOUNT_${name}`);

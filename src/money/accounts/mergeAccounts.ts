@@ -14,8 +14,8 @@ export interface AccountItem {
 }
 
 /**
- * Returns the accounts to keep after an answer of the server. The answer names every account that the
- * user has, so the others are removed. An account that is named without data stays as it is.
+ * Returns the accounts to keep after an answer of the server. The answer names every account that
+ * the user has, so the others are removed. An account that is named without data stays as it is.
  *
  * If an item has no id, it may stand for any account, so none is removed. If an account has several
  * rows, the first counts. If it has several items, the last counts.

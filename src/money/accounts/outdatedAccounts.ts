@@ -8,7 +8,9 @@ import { clearDataStores } from '@/serverPages/actions/serverCalls';
 /** The ids of the running calls, each with the stores that were cleared since the call was sent. */
 const runningCalls = new Map<string, Set<DataSyncType>>();
 
-/** Call this when a store is cleared. The accounts that running calls bring for it are then dropped. */
+/**
+ * Call this when a store is cleared. The accounts that running calls bring for it are then dropped.
+ */
 export function dropAccountsOfRunningCalls(type: DataSyncType): void {
   runningCalls.forEach((cleared) => cleared.add(type));
 }
@@ -16,8 +18,8 @@ export function dropAccountsOfRunningCalls(type: DataSyncType): void {
 const { fetchPage, apiCall } = Aapi.endpoints;
 
 /**
- * Drops bank accounts from pages and answers that were requested before the accounts were cleared. They
- * may contain an account that the user has removed since.
+ * Drops bank accounts from pages and answers that were requested before the accounts were cleared.
+ * They may contain an account that the user has removed since.
  *
  * The server may name that account until the call that removes it has ended. So the accounts are
  * cleared again at that point, before the call's own answer brings new ones.

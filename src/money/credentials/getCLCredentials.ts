@@ -16,8 +16,8 @@ import { isAbort } from './pinPageReports';
 import { isRecovering, recoverCL, waitForToken } from './recovery';
 
 /**
- * Asks for the PIN that a change of the UPI Lite wallet needs, however long the user takes. Returns the
- * credential block, or `undefined` if there is none.
+ * Asks for the PIN that a change of the UPI Lite wallet needs, however long the user takes. Returns
+ * the credential block, or `undefined` if there is none.
  */
 export async function getCLCredentials(credDetails: CredDetails): Promise<unknown> {
   const hasUserLeft = watchForReset();
@@ -46,9 +46,9 @@ export async function getCLCredentials(credDetails: CredDetails): Promise<unknow
 }
 
 /**
- * Adds the key if it is valid, and the token in any case: the library itself reports a token that is
- * missing or expired. If a new token is being fetched, this waits for it, and returns `undefined` if
- * the PIN page may not open any more.
+ * Adds the key if it is valid, and the token in any case: the library itself reports a token that
+ * is missing or expired. If a new token is being fetched, this waits for it, and returns
+ * `undefined` if the PIN page may not open any more.
  */
 async function completed(credDetails: CredDetails): Promise<CredDetails | undefined> {
   const [key, stored] = await Promise.all([retrieveNPCIKey(), retrieveNPCIToken()]);

@@ -21,8 +21,9 @@ let live: { stop: () => void; onReplaced: () => void } | undefined;
 export const isCaptureLive = () => live !== undefined;
 
 /**
- * Has the library open its PIN page, and passes its reports on until the returned function is called.
- * The reports don't say which page they come from, so the whole app has only one capture at a time.
+ * Has the library open its PIN page, and passes its reports on until the returned function is
+ * called. The reports don't say which page they come from, so the whole app has only one capture at
+ * a time.
  */
 export function openUpiPinPage(
   request: CredDetails,

@@ -69,8 +69,8 @@ const LONGEST_CALL = 15_000;
 interface NewToken {
   token?: string;
   /**
-   * Whether the PIN page may still open. It must not if the user has left the page or the app is locked,
-   * or if another caller has asked for a token since.
+   * Whether the PIN page may still open. It must not if the user has left the page or the app is
+   * locked, or if another caller has asked for a token since.
    */
   isWanted: boolean;
 }

@@ -26,8 +26,8 @@ export function useCLActivity() {
 const NO_TOKEN = 'NO NPCI Token Found';
 
 /**
- * Opens the library's PIN page for an action. A request without a token waits a few seconds for a new
- * one. The listener isn't called any more once its view has closed or has asked again.
+ * Opens the library's PIN page for an action. A request without a token waits a few seconds for a
+ * new one. The listener isn't called any more once its view has closed or has asked again.
  */
 export async function launchCLActivity(
   view: CaptureRef,
@@ -117,7 +117,9 @@ function markPageAsGone(): void {
   }
 }
 
-/** Only reports a request with missing fields. The library still gets it, and says what is wrong. */
+/**
+ * Only reports a request with missing fields. The library still gets it, and says what is wrong.
+ */
 function reportIncomplete(request: CredDetails): void {
   if (!verifyCLParams(request)) {
     EventManager.triggerGenericClientEvent(

@@ -57,7 +57,8 @@ export function spanOfAnswer(items: readonly TxnDetailsItem[]): TimeSpan | undef
 /**
  * Returns the bookmarks after an answer, or undefined if the answer doesn't affect them. An answer
  * extends the synced span only if the two adjoin or overlap. If the ledger has been reset since the
- * request, a late answer may be far from the new span. The payments in the gap would never be fetched.
+ * request, a late answer may be far from the new span. The payments in the gap would never be
+ * fetched.
  */
 export function nextBookmarks(
   request: DataSyncRequest | undefined,

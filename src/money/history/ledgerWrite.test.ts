@@ -92,8 +92,8 @@ const olderThan = (time: number) => createPaginationRequestContext(time, 30);
 const newerThan = (time: number) => createRecentTxnRequestContext(30, time);
 
 test.each<[string, DataSyncRequest[], unknown[], unknown[], number[] | undefined]>([
-  // The columns: what was requested, the request, the stored bookmarks, the times in the answer, and the
-  // new bookmarks, or undefined if the answer doesn't affect them.
+  // The columns: what was requested, the request, the stored bookmarks, the times in the answer,
+  // and the new bookmarks, or undefined if the answer doesn't affect them.
   ['the newest', older, [undefined, undefined], [9, 5], [5, 9]],
   ['older ones', olderThan(5), [5, 9], [4, 2], [2, 9]],
   ['the newest', newer, [undefined, undefined], [5, 9], [5, 9]],

@@ -13,8 +13,8 @@ import { TransactionLedgerManager } from './TransactionLedgerManager';
 import { TransactionRepository } from './TransactionRepository';
 
 /**
- * Transactions without any UPI address can't be matched with a payee. If there are more of them than
- * this, contacts aren't matched with the ledger at all.
+ * Transactions without any UPI address can't be matched with a payee. If there are more of them
+ * than this, contacts aren't matched with the ledger at all.
  */
 const MAX_UNMATCHED = 1;
 const OLDER_PER_SYNC = 40;

@@ -18,7 +18,8 @@ import { assignTransactionProperties } from './assignTransactionProperties';
 export const countPayments = (): Promise<number> => database.read((db) => db.$count(Transaction));
 
 /**
- * The number of payments per request. During larger writes, other reads and writes would wait longer.
+ * The number of payments per request. During larger writes, other reads and writes would wait
+ * longer.
  */
 const BATCH_SIZE = 200;
 
@@ -47,8 +48,8 @@ export async function fetchOlderPayments(
   }
   await database.write(async (db) => {
     if (!hasUserLeft()) {
-      // A payment that is already stored only gets the UPI addresses that it lacks, because its other
-      // fields may be newer than this answer.
+      // A payment that is already stored only gets the UPI addresses that it lacks, because its
+      // other fields may be newer than this answer.
       await db
         .insert(Transaction)
         .values(payments.map(assignTransactionProperties))
@@ -62,8 +63,8 @@ export async function fetchOlderPayments(
     }
   });
   const bookmarks = await retrieveTxnLedgerSyncConfig();
-  // If the app has moved the bookmark meanwhile, payments may be missing between it and these. Then the
-  // bookmark stays, so that they are fetched later.
+  // If the app has moved the bookmark meanwhile, payments may be missing between it and these. Then
+  // the bookmark stays, so that they are fetched later.
   const isUnmoved =
     (bookmarks?.oldTransactionsSyncTime || 0) === (before?.oldTransactionsSyncTime || 0);
   if (isUnmoved && !hasUserLeft()) {
@@ -78,8 +79,8 @@ export async function fetchOlderPayments(
 }
 
 /**
- * Returns the time before which payments may be missing in the ledger. If there is no bookmark or no
- * stored payment, it returns `undefined`, and the newest payments are fetched first.
+ * Returns the time before which payments may be missing in the ledger. If there is no bookmark or
+ * no stored payment, it returns `undefined`, and the newest payments are fetched first.
  */
 async function findOldestSynced(): Promise<number | undefined> {
   const [bookmarks, [stored]] = await Promise.all([
@@ -91,9 +92,9 @@ async function findOldestSynced(): Promise<number | undefined> {
 }
 
 /**
- * Requests payments with the app's own client, because that refreshes and stores the session's tokens.
- * The client doesn't store the payments, because `dataSyncRequests` is in the payload, but not in the
- * arguments of the call.
+ * Requests payments with the app's own client, because that refreshes and stores the session's
+ * tokens. The client doesn't store the payments, because `dataSyncRequests` is in the payload, but
+ * not in the arguments of the call.
  */
 async function requestPayments(
   limit: number,

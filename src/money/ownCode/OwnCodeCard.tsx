@@ -7,7 +7,10 @@ import { IMAGE_ASSETS } from '@/platform/assets/imageAssets';
 import { windowHeight, windowWidth } from '@/platform/system/windowSize';
 import { QRElement } from './QRElement';
 
-/** The card with the user's own code that is saved or shared as a picture. It's as large as the screen. */
+/**
+ * The card with the user's own code that is saved or shared as a picture. It's as large as the
+ * screen.
+ */
 export function OwnCodeCard(details: OwnCodeDetails) {
   return (
     <View style={styles.card}>

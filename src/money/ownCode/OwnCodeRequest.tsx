@@ -19,8 +19,8 @@ import { drawCode } from './QRElement';
 const DRAWING_TIME = 1000;
 
 /**
- * Saves or shares the user's own code once. The card is drawn outside of the screen and captured as a
- * picture.
+ * Saves or shares the user's own code once. The card is drawn outside of the screen and captured as
+ * a picture.
  */
 export function OwnCodeRequest({
   purpose,
@@ -68,8 +68,8 @@ export function OwnCodeRequest({
 }
 
 /**
- * Whether the app may save pictures. On iOS, this asks the user for the permission. On Android, saving
- * the picture asks for the permission that it needs.
+ * Whether the app may save pictures. On iOS, this asks the user for the permission. On Android,
+ * saving the picture asks for the permission that it needs.
  */
 async function mayAddPhotos(onPermission: OwnCodePictureProps['onPermission']): Promise<boolean> {
   const name = getPermissionMapping(DevicePermissionType.READ_MEDIA_IMAGES);
@@ -89,7 +89,8 @@ const deliverPicture: Record<CardPurpose, (picture: string) => Promise<void> | v
       message: 'Kavora QR Code',
       url: `data:image/png;base64,${picture}`,
     };
-    // The phone may never answer. If the wait ends too early, the sheet still covers the share button.
+    // The phone may never answer. If the wait ends too early, the sheet still covers the share
+    // button.
     await limitWait(nativeModule('ShareSheet').open(content)).catch(() => undefined);
   },
 };

@@ -35,7 +35,8 @@ export function drawCode(text: unknown): DrawnCode | undefined {
     return undefined;
   }
   try {
-    // The logo covers a part of the code. With less error correction, short texts would be unreadable.
+    // The logo covers a part of the code. With less error correction, short texts would be
+    // unreadable.
     const rows = encodeQR(text, 'raw', { ecc: 'high' });
     return { size: rows.length, path: rows.map(drawRow).join('') };
   } catch {

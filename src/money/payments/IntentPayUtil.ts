@@ -47,8 +47,8 @@ export class IntentPayUtil {
   }
 
   /**
-   * Another app gets its result in any case. Home only opens if `mayOpenPages` still returns true, so
-   * that neither another user nor a locked app loses the open page.
+   * Another app gets its result in any case. Home only opens if `mayOpenPages` still returns true,
+   * so that neither another user nor a locked app loses the open page.
    */
   closeIntentWithData(data: IntentCloseData, mayOpenPages = watchAccess()): void {
     if (data.isInAppIntent) {
@@ -67,28 +67,29 @@ export class IntentPayUtil {
 
   /**
    * Called when anything is sent with a credential. Until the returned function gets the answer, no
-   * other app is told that its payment has failed, and none comes to the front. `started` is the action
-   * with which the operation began.
+   * other app is told that its payment has failed, and none comes to the front. `started` is the
+   * action with which the operation began.
    */
   followPayment(payment: object, started: Action): (response?: ActionResponse) => void {
     clearTimeout(this.returnInsideTimer);
-    // `follow` only does this if a result is scheduled, and an app that asks for a mandate has none.
+    // `follow` only does this if a result is scheduled, and an app that asks for a mandate has
+    // none.
     setRootBackContext('RegularAppFlow');
     this.follow({ type: 'SENT', payment, started: operationOf(started) });
     return (response) => this.follow({ type: 'ANSWERED', payment, response });
   }
 
   /**
-   * Whether the app that asked last has been told that the user didn't pay. Its payment must not open
-   * again then.
+   * Whether the app that asked last has been told that the user didn't pay. Its payment must not
+   * open again then.
    */
   hasGivenUp(): boolean {
     return hasGivenUp(this.askingApp, now());
   }
 
   /**
-   * Whether the app that asked for this payment has been told that it failed. The payment must not be
-   * sent any more then.
+   * Whether the app that asked for this payment has been told that it failed. The payment must not
+   * be sent any more then.
    */
   isTooLate(started: Action): boolean {
     return isTooLate(this.askingApp, operationOf(started), now());
@@ -139,7 +140,9 @@ export class IntentPayUtil {
 
 const operationOf = ({ params }: Action) => ({ params, isAskedForInside: isAskedForInside() });
 
-/** Whether a web page or the partner's cards inside this app have asked for the payment on screen. */
+/**
+ * Whether a web page or the partner's cards inside this app have asked for the payment on screen.
+ */
 export const isAskedForInside = (): boolean =>
   openRoutes().some(
     ({ params }) =>
@@ -180,7 +183,9 @@ function returnToOtherApp(
     .catch(() => sayFailed('Please go back to the other app yourself'));
 }
 
-/** Android closes the payment's screen by itself, unless the build lacks the native module for it. */
+/**
+ * Android closes the payment's screen by itself, unless the build lacks the native module for it.
+ */
 const doesPhoneWait = () =>
   !isIOS && hasNativeCall('UPIPayHandlerModule', 'closeActivityWithDataAfterTimeout');
 

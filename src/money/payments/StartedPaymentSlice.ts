@@ -5,8 +5,8 @@ import { textOf } from '@/platform/json';
 import { userSignedOut } from '@/session/session';
 
 /**
- * The payment that was started last. If the server declines it, the answer names little more than the
- * payee, and the amount page that knows the rest may be closed by then.
+ * The payment that was started last. If the server declines it, the answer names little more than
+ * the payee, and the amount page that knows the rest may be closed by then.
  */
 export interface StartedPayment {
   context: SendMoneyRequestContext;

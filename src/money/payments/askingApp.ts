@@ -12,7 +12,9 @@ export interface AskingApp {
   dueAt: number;
   /** The `upi:` link with which the app asked for the payment. */
   uri?: string;
-  /** The operations that were sent with a credential since the app asked, and have no answer yet. */
+  /**
+   * The operations that were sent with a credential since the app asked, and have no answer yet.
+   */
   unanswered: readonly object[];
   /** Payments that may have taken money, including those for apps that asked earlier. */
   doubtful: readonly DoubtfulPayment[];
@@ -44,7 +46,9 @@ export type AskingAppEvent =
   | { type: 'DECLINED_LATER'; paymentAddress: unknown };
 
 type AskingAppEffect =
-  /** Give the other app this result after its `intentClosePageTimeout`, in place of any earlier one. */
+  /**
+   * Give the other app this result after its `intentClosePageTimeout`, in place of any earlier one.
+   */
   | { type: 'END'; end: IntentCloseData }
   /** Tell the other app nothing for now. */
   | { type: 'HOLD' };
@@ -79,8 +83,8 @@ export const hasGivenUp = ({ end, isResult, dueAt }: AskingApp, time: number): b
   end !== undefined && !isResult && dueAt <= time;
 
 /**
- * Whether this payment is for an app that has already been told that it failed. The page for the UPI
- * PIN can stay open for longer than that app waits.
+ * Whether this payment is for an app that has already been told that it failed. The page for the
+ * UPI PIN can stay open for longer than that app waits.
  */
 export const isTooLate = (app: AskingApp, started: StartedOperation, time: number): boolean =>
   hasGivenUp(app, time) &&
@@ -171,8 +175,8 @@ function declinedLater(
 }
 
 /**
- * The user can pay again, so the other app waits for the whole time once more. Nothing changes while
- * an answer is missing or money may have been taken.
+ * The user can pay again, so the other app waits for the whole time once more. Nothing changes
+ * while an answer is missing or money may have been taken.
  */
 const restartWait = (app: AskingApp, time: number): Transition =>
   mustHold(app) ? [app] : scheduleEnd(app, time);

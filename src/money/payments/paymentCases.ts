@@ -98,7 +98,9 @@ function sendMoney({ action, options }: ActionInvocation): void {
   });
 }
 
-/** Tells the server where the user was when the request for money came in. Its answer leads there. */
+/**
+ * Tells the server where the user was when the request for money came in. Its answer leads there.
+ */
 function callAndReturn({ action: { type, params }, options, view }: ActionInvocation): void {
   const root = navigationRef.isReady() ? navigationRef.getRootState() : undefined;
   const returnUrl = urlBelowNotification(root?.routes ?? []);
@@ -116,8 +118,8 @@ interface OpenRoute {
 }
 
 /**
- * The address of the page under an open push message, or null if no push message is open. It is empty
- * if there is no such page or the page has no address.
+ * The address of the page under an open push message, or null if no push message is open. It is
+ * empty if there is no such page or the page has no address.
  */
 export function urlBelowNotification(routes: readonly OpenRoute[]): string | null | undefined {
   const position = routes.findIndex(({ name }) => name === Routes.InAppNotificationScreen);

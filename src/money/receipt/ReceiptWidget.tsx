@@ -24,7 +24,9 @@ type OnShareClicked = (action: Action) => void;
 interface Props extends Pick<ReceiptData, 'renderableComponents'> {
   scale?: Animated.Value;
   onShareClicked?: OnShareClicked;
-  /** Draws the copy for a shared picture, which has the payment's details in place of the buttons. */
+  /**
+   * Draws the copy for a shared picture, which has the payment's details in place of the buttons.
+   */
   isScreenshotMode?: boolean;
 }
 
@@ -55,7 +57,9 @@ interface PaperProps {
   style?: StyleProp<ViewStyle>;
 }
 
-/** The paper behind the receipt. Its jagged lower edge keeps its shape however long the receipt is. */
+/**
+ * The paper behind the receipt. Its jagged lower edge keeps its shape however long the receipt is.
+ */
 export function Paper({ edge, style }: PaperProps) {
   return (
     <View aria-hidden style={[StyleSheet.absoluteFill, styles.behind]}>

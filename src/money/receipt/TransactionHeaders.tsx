@@ -78,7 +78,9 @@ interface ExpandedProps extends HeaderProps {
   widget: NonNullable<ReceiptBarData['expandedWidget']>;
   /** The minimum height. */
   height: number;
-  /** Shrinks the receipt. If given, the receipt covers the whole page, so that nothing below shows. */
+  /**
+   * Shrinks the receipt. If given, the receipt covers the whole page, so that nothing below shows.
+   */
   onCollapseInitiated?: () => void;
   scale: Animated.Value;
   /** The version of the widgets below the receipt. */

@@ -8,7 +8,9 @@ export type ReceiptEvent =
   | 'EXPAND'
   /** The running fade has ended. */
   | 'FADED'
-  /** The user shares the receipt. It stays open until `RELEASE`, because a picture of it is taken. */
+  /**
+   * The user shares the receipt. It stays open until `RELEASE`, because a picture of it is taken.
+   */
   | 'HOLD'
   | 'RELEASE';
 
@@ -54,7 +56,9 @@ export function receiptReducer(state: ReceiptState, event: ReceiptEvent): Receip
   };
 }
 
-/** The duration of the next fade from here. A fade that is interrupted goes back at its own speed. */
+/**
+ * The duration of the next fade from here. A fade that is interrupted goes back at its own speed.
+ */
 const durations: Partial<Record<ReceiptShape, number>> = { EXPANDED: 400, COLLAPSED: 250 };
 
 /** The page below can be scrolled only while the receipt is a strip. */

@@ -22,7 +22,8 @@ export function usePickerSizes(pageData: PageData) {
   const { insets } = usePlatformSafeArea();
   const bar = actuatedNormalizeVertical(isIOS ? 26 : 64) + insets.top;
   const both = actuatedNormalizeVertical(number(pageData.layoutParams?.headerHeight) ?? 170);
-  // The header has room for all its rows, or else the search would cover the last one on low screens.
+  // The header has room for all its rows, or else the search would cover the last one on low
+  // screens.
   const header = Math.max(rowsOf(pageData).length * ROW_HEIGHT, both - bar);
   // A part of the list has to stay in view, because only the list can be scrolled.
   return { bar, header: Math.min(header, windowHeight / 2) };
@@ -91,7 +92,9 @@ export function PickerHeader({ pageData, sizes, motion, isFolded, children }: Pr
 const HeaderWidget = ({ widget }: { widget?: Widget }) =>
   widget ? <WidgetContainer widget={widget} dataId={JSON.stringify(widget)} /> : null;
 
-/** The full and the short header say the same, so only the visible one can be used or read aloud. */
+/**
+ * The full and the short header say the same, so only the visible one can be used or read aloud.
+ */
 const accessibleIf = (isSeen: boolean) => ({ inert: !isSeen, 'aria-hidden': !isSeen });
 
 /** Whether the list is scrolled so far that the bar shows the short header. */

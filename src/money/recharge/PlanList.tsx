@@ -47,10 +47,11 @@ export function PlanList({
       />
     </ErrorBoundary>
   );
-  // Rows are identified by the plan's place among all plans, so that a plan keeps its row while the user
-  // types. Plan ids wouldn't do: they may be missing, or come twice.
+  // Rows are identified by the plan's place among all plans, so that a plan keeps its row while the
+  // user types. Plan ids wouldn't do: they may be missing, or come twice.
   const places = new Map(listOf(data?.rechargePlanCards).map((plan, place) => [plan, place]));
-  // After a key press, only the visible plans are rendered. Those below follow once these are painted.
+  // After a key press, only the visible plans are rendered. Those below follow once these are
+  // painted.
   const isPainted = useDeferredValue(plans) === plans;
   const roomBelow = hasFilters ? ROOM_BELOW.pills : ROOM_BELOW.categories;
   return (
@@ -64,7 +65,8 @@ export function PlanList({
           renderScrollComponent={FollowedScrollView}
           maintainVisibleContentPosition={dontKeepPosition}
           drawDistance={isPainted ? DRAW_DISTANCE : 0}
-          // Otherwise the list keeps rows that are out of sight, and renders them too after a key press.
+          // Otherwise the list keeps rows that are out of sight, and renders them too after a key
+          // press.
           maxItemsInRecyclePool={0}
           keyboardShouldPersistTaps="handled"
           automaticallyAdjustKeyboardInsets

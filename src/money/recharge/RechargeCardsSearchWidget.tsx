@@ -69,7 +69,8 @@ function RechargeCardsSearchComponent({ widgetData, pageData = {} }: Props) {
   }
   const showOtherPlans = useEffectEvent(returnToTop);
   useLayoutEffect(() => showOtherPlans(), [state]);
-  // This effect has to run after the one above, so that a returning header appears above the first plan.
+  // This effect has to run after the one above, so that a returning header appears above the first
+  // plan.
   useLayoutEffect(() => motion.fold(isFolded), [motion, isFolded]);
 
   const setText = (text: string) => {

@@ -6,8 +6,8 @@ const SCROLL_DISTANCE = 200;
 export type HeaderMotion = ReturnType<typeof createHeaderMotion>;
 
 /**
- * Moves the header above the plans, and the plans with it. They move up while the list is scrolled, and
- * a search folds the header away wherever the list is.
+ * Moves the header above the plans, and the plans with it. They move up while the list is scrolled,
+ * and a search folds the header away wherever the list is.
  */
 export function createHeaderMotion(headerHeight: number) {
   const { scrollY, folding, follow, fold } = createFolding();
@@ -26,7 +26,10 @@ export function createHeaderMotion(headerHeight: number) {
         fold(toFolded ? 1 : 0);
       }
     },
-    /** Call this when the list jumps back to its top. The header then returns smoothly, without a jump. */
+    /**
+     * Call this when the list jumps back to its top. The header then returns smoothly, without a
+     * jump.
+     */
     returnToTop: (scrolled: number) => {
       scrollY.setValue(0);
       if (!isFolded && scrolled > 0) {

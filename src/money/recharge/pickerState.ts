@@ -23,7 +23,10 @@ export const initialPickerState = (categories: readonly string[]): PickerState =
   filters: {},
 });
 
-/** Applies a change. Once neither a text nor a filter is left, the page returns to the first category. */
+/**
+ * Applies a change. Once neither a text nor a filter is left, the page returns to the first
+ * category.
+ */
 export function changePicker(
   state: PickerState,
   change: Partial<PickerState>,
@@ -60,7 +63,9 @@ const titleOf = ({ title }: RangeFilterOption) => textOf(title);
 export const isSearching = (state: PickerState) =>
   state.searchInput.trim() !== '' || filterTitles(state).length > 0;
 
-/** The plans of the category or, if there is a search text or filter, the matches in all categories. */
+/**
+ * The plans of the category or, if there is a search text or filter, the matches in all categories.
+ */
 export function matchingPlans(
   state: PickerState,
   data: RechargeCardsSearchWidgetData['data'],

@@ -5,7 +5,9 @@ import { tesselPalette } from '@/designsystem/tokens/colors';
 import { tesselDimension } from '@/designsystem/tokens/sizes';
 import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography';
 
-/** A button at the top of a page that opens the scanner once the page's own scanner is out of view. */
+/**
+ * A button at the top of a page that opens the scanner once the page's own scanner is out of view.
+ */
 export function BrandPill({ onPress }: { onPress: () => void }) {
   return (
     <Pressable role="button" style={styles.pill} onPress={onPress}>

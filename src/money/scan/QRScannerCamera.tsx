@@ -42,7 +42,9 @@ export interface QRScannerCameraProps {
   ref?: Ref<QRScannerHandle>;
   /** Whether the camera runs. Without this prop, it runs whenever it can. */
   showCamera?: boolean;
-  /** Draws only the picture, for use inside a page. By default, it fills the screen and has buttons. */
+  /**
+   * Draws only the picture, for use inside a page. By default, it fills the screen and has buttons.
+   */
   isHalfCamera?: boolean;
   hasCameraPermission: boolean;
   /** The user has gone on to the full-screen scanner, so codes from here no longer count. */
@@ -217,7 +219,9 @@ function useRunningCamera({ camera, showCamera, isMounted, isPicking }: RunningC
   }, [isFocused]);
 }
 
-/** Asks for the permission to read pictures if it's missing. The gallery opens even if it's refused. */
+/**
+ * Asks for the permission to read pictures if it's missing. The gallery opens even if it's refused.
+ */
 function usePicturePermission(showSettingsSheet: (isShown: boolean) => void) {
   const answer = (isSheetShown: boolean, cv?: 'allow' | 'deny') => () => {
     showSettingsSheet(isSheetShown);

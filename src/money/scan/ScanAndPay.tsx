@@ -33,7 +33,8 @@ export function ScanAndPay() {
     <>
       <QRScannerCamera
         showCamera={showCamera}
-        // The camera view also reads codes in pictures, which needs no permission, so it's always there.
+        // The camera view also reads codes in pictures, which needs no permission, so it's always
+        // there.
         hasCameraPermission
         onPreviewStateChange={setStreaming}
         onQrDetected={routeScannedQr}
@@ -66,7 +67,9 @@ export function ScanAndPay() {
 
 function useCameraPermission() {
   const [isStatusRead, setStatusRead] = useState(false);
-  /** Only the system settings can grant the permission, and the sheet that says so is still open. */
+  /**
+   * Only the system settings can grant the permission, and the sheet that says so is still open.
+   */
   const [isBlocked, setBlocked] = useState(false);
   const {
     hasPermission: isGranted,
@@ -102,8 +105,8 @@ function useCameraPermission() {
 const RESTART_DELAY = 3_000;
 
 /**
- * Keeps the camera off after a code until the user taps "Scan again". Otherwise the camera might still
- * see the code and open the same page again, just after the user has left it.
+ * Keeps the camera off after a code until the user taps "Scan again". Otherwise the camera might
+ * still see the code and open the same page again, just after the user has left it.
  */
 function useScanPause() {
   const [pause, setPause] = useState<'none' | 'begun' | 'endable'>('none');

@@ -23,7 +23,9 @@ interface ScannerProps {
 
 const paymentPrefixes = JSON.stringify([UPI_QR_PATTERN, BHARAT_QR_PATTERN, UPI_MANDATE_PATTERN]);
 
-/** A camera that passes on payment codes, and reports to monitoring when it starts, stops or fails. */
+/**
+ * A camera that passes on payment codes, and reports to monitoring when it starts, stops or fails.
+ */
 export function Scanner({
   ref,
   onQrDetected,

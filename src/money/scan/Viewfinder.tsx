@@ -20,7 +20,9 @@ interface Props extends PropsWithChildren, BarProps {
   isOverlay: boolean;
 }
 
-/** Fills the screen with its children, the camera, and draws the scan window and buttons over them. */
+/**
+ * Fills the screen with its children, the camera, and draws the scan window and buttons over them.
+ */
 export function Viewfinder({ isOverlay, children, ...bar }: Props) {
   return (
     <View style={styles.screen}>
@@ -104,8 +106,8 @@ export const CameraFailureNotice = () => (
 const LONGEST_START = 5_000;
 
 /**
- * Returns whether the camera has failed to start. `isDue` means that its picture should be there but
- * isn't. With the returned setter, a caller can report a failure earlier.
+ * Returns whether the camera has failed to start. `isDue` means that its picture should be there
+ * but isn't. With the returned setter, a caller can report a failure earlier.
  */
 export function useCameraFailure(isDue: boolean) {
   const [hasFailed, setFailed] = useState(false);

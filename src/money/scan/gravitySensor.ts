@@ -64,8 +64,8 @@ export function checkGravitySensorState(
 }
 
 /**
- * Calls `onEvent` when the phone is raised or laid down, while the page is in front and the user has
- * unlocked the app.
+ * Calls `onEvent` when the phone is raised or laid down, while the page is in front and the user
+ * has unlocked the app.
  */
 export function useGravitySensor(
   isWanted: boolean,

@@ -5,7 +5,10 @@ import { DEFAULT_MERCHANT_TITLE, type QRStringType } from '@/platform/text/payme
 import { bharatQrParser } from './bharatQr';
 import { readOrReport, upiQrParser } from './upiUri';
 
-/** The payment that a code or another app requests. Amounts are in rupees, as they are written there. */
+/**
+ * The payment that a code or another app requests. Amounts are in rupees, as they are written
+ * there.
+ */
 export interface QrParsedData {
   /** Merchant category code; "0000" marks a person. */
   mcc?: string;
@@ -72,7 +75,9 @@ function withNameAndLock(data: QrParsedData): QrParsedData {
   };
 }
 
-/** A title for a payee without a name. A merchant is named after the payment app of its UPI address. */
+/**
+ * A title for a payee without a name. A merchant is named after the payment app of its UPI address.
+ */
 function getClientSideNameBasedOnVpa(vpa = '', mcc?: string): string {
   if (mcc === '0000') {
     return '';
@@ -89,7 +94,10 @@ function getClientSideNameBasedOnVpa(vpa = '', mcc?: string): string {
   return rule ? `${rule.merchantName} merchant` : DEFAULT_MERCHANT_TITLE;
 }
 
-/** The user can't change the amount of a code, unless the code also gives a different minimum amount. */
+/**
+ * The user can't change the amount of a code, unless the code also gives a different minimum
+ * amount.
+ */
 function getDisabled(amount = '', minimumAmount = ''): boolean {
   const asked = parseFloat(amount);
   const least = parseFloat(minimumAmount);

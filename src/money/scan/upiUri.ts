@@ -33,7 +33,10 @@ export function upiQrParser(uri: string): Partial<Record<string, string>> {
   return Object.fromEntries(new URL(uri).searchParams);
 }
 
-/** Parses a payment text with `read`. If that throws, it reports the failure and returns `undefined`. */
+/**
+ * Parses a payment text with `read`. If that throws, it reports the failure and returns
+ * `undefined`.
+ */
 export function readOrReport<Result>(
   text: string,
   read: (text: string) => Result,

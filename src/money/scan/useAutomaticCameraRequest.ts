@@ -21,8 +21,8 @@ export function useAutomaticCameraRequest({ hasPermission, isStatusRead, request
   const isDue = isUnlocked && isStatusRead && !hasPermission;
   const isGuardedByPhone = useBiometrics();
   const ask = useEffectEvent(request);
-  // On iOS, the dialog for the camera would cover the biometric check, so that comes first. If the app
-  // has asked for its own PIN instead, the check would come after the PIN and be of no use.
+  // On iOS, the dialog for the camera would cover the biometric check, so that comes first. If the
+  // app has asked for its own PIN instead, the check would come after the PIN and be of no use.
   const authenticateFirst = useEffectEvent(async () => {
     if (isIOS && isGuardedByPhone && !getDidAskForBiometricInAuthSlice()) {
       await authenticateWithBiometric(now());

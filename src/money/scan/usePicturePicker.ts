@@ -26,8 +26,8 @@ export function usePicturePicker(callbacks: PickerCallbacks) {
 
   const openedAt = useRef<number>(undefined);
   async function pickPicture(): Promise<void> {
-    // An open gallery covers the button. If the user can tap again later than this, the phone must have
-    // lost the first call.
+    // An open gallery covers the button. If the user can tap again later than this, the phone must
+    // have lost the first call.
     if (openedAt.current !== undefined && now() - openedAt.current < LONGEST_DOUBLE_TAP) {
       return;
     }

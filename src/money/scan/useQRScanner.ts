@@ -40,8 +40,8 @@ export interface FullScreenScannerControls {
 const scanner = nativeModule('QRScannerModule');
 
 /**
- * The pages that opened the scanner and the gallery last. Several pages with a scanner may be open, one
- * above the other, and all of them get the phone's events. Only these two handle them.
+ * The pages that opened the scanner and the gallery last. Several pages with a scanner may be open,
+ * one above the other, and all of them get the phone's events. Only these two handle them.
  */
 const openedBy: { scanner?: symbol; gallery?: symbol } = {};
 
@@ -121,10 +121,16 @@ export function useQRScanner(
   };
 }
 
-/** Knows whether the scanner is open, whatever has opened or closed it, and whether it's about to open. */
+/**
+ * Knows whether the scanner is open, whatever has opened or closed it, and whether it's about to
+ * open.
+ */
 function useScannerState() {
   const [isOpen, setIsOpen] = useState(false);
-  /** The running call that opens the scanner. It ends when the scanner is open, or after a time limit. */
+  /**
+   * The running call that opens the scanner. It ends when the scanner is open, or after a time
+   * limit.
+   */
   const [opening, setOpening] = useState<symbol>();
   const delayed = useRef<ReturnType<typeof setTimeout>>(undefined);
 

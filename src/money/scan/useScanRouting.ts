@@ -12,7 +12,9 @@ import { triggerSnack } from '@/platform/ui/UiContextSlice';
 import { useActionHandler } from '@/serverPages/actions/useActionHandler';
 
 interface ScanHost {
-  /** The page's action for scanned codes. It decides which amount page opens, and its parameters. */
+  /**
+   * The page's action for scanned codes. It decides which amount page opens, and its parameters.
+   */
   successAction?: Action;
   /** Whether the page's own camera is open. If not, codes count as scanned full-screen. */
   isCameraOpen: boolean;

@@ -13,9 +13,9 @@ interface Scanner {
 }
 
 /**
- * Follows the route parameters `showScanner` and `closeCamera`, and resets each of them once it has had
- * its effect. Returns whether the page's own camera has to stay off, which ends when the app goes to
- * the background.
+ * Follows the route parameters `showScanner` and `closeCamera`, and resets each of them once it has
+ * had its effect. Returns whether the page's own camera has to stay off, which ends when the app
+ * goes to the background.
  */
 export function useScannerRoute({ isAppInFront, openScanner }: Scanner): boolean {
   const { params } = useRoute<RouteProp<{ page?: Partial<PageRouteParams> }>>();

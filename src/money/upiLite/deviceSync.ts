@@ -28,7 +28,9 @@ import { currentState, dispatch } from '@/platform/storeRef';
 import { getSession, watchForReset } from '@/session/session';
 import { inWalletTurn, type Write } from './walletTurn';
 
-/** Whether a step of the wallet has succeeded. The caller then decides whether to run the next one. */
+/**
+ * Whether a step of the wallet has succeeded. The caller then decides whether to run the next one.
+ */
 export type StepResult = keyof typeof LiteStatus;
 
 /** Returns the wallet as the app knows it. The NPCI library may have changed it since. */
@@ -38,7 +40,9 @@ export const walletInState = (): UPILiteCLState =>
 export const findDeviceId = async (): Promise<string> =>
   currentState()?.Device.deviceId || (await DeviceInfoManager.fetchDeviceId());
 
-/** Reads the wallet from the library again. If the library doesn't answer, the state stays as it is. */
+/**
+ * Reads the wallet from the library again. If the library doesn't answer, the state stays as it is.
+ */
 export async function updateUPILiteDetails(): Promise<void> {
   await inWalletTurn(refreshWallet).catch(() => undefined);
 }
@@ -86,8 +90,8 @@ interface FoundWallet {
 }
 
 /**
- * Reads the balance and stores the wallet in the state. If the balance can't be read, the last known
- * balance of the same wallet is kept.
+ * Reads the balance and stores the wallet in the state. If the balance can't be read, the last
+ * known balance of the same wallet is kept.
  */
 async function storeWallet(
   write: Write,
@@ -162,8 +166,8 @@ async function applyUpdate(
 }
 
 /**
- * Reads the balance of a wallet that was just bound again, and stores it in the state. Both happen in
- * one turn, so that no update in between can be overwritten.
+ * Reads the balance of a wallet that was just bound again, and stores it in the state. Both happen
+ * in one turn, so that no update in between can be overwritten.
  */
 export async function updateLiteBalanceToState({
   mobileNumber,
@@ -231,8 +235,8 @@ export function triggerAPICall({ type, params }: Action, fields?: ActionRequestP
 }
 
 /**
- * Updates whether the library needs a sync, which may change when a PIN is requested. The next refresh
- * updates the rest of the wallet.
+ * Updates whether the library needs a sync, which may change when a PIN is requested. The next
+ * refresh updates the rest of the wallet.
  */
 export async function updateBoundState(): Promise<void> {
   await inWalletTurn(async (write) => {

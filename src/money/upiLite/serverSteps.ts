@@ -33,8 +33,8 @@ import { inWalletTurn, type Write } from './walletTurn';
 type LibraryParams = NonNullable<ClLibraryAction['params']>;
 
 /**
- * Creates the wallet in the library, or gives an existing one new keys. The result is truthy if that
- * has succeeded.
+ * Creates the wallet in the library, or gives an existing one new keys. The result is truthy if
+ * that has succeeded.
  */
 export async function registerUPILiteOnboarding(
   mobileNumber?: string,
@@ -73,17 +73,18 @@ export async function registerUPILiteOnboardingCL({
 }
 
 /**
- * Registers a wallet with the library, and stores it in the state if the library confirms it. Returns
- * the library's details of the wallet, or undefined if the library has refused.
+ * Registers a wallet with the library, and stores it in the state if the library confirms it.
+ * Returns the library's details of the wallet, or undefined if the library has refused.
  */
 function registerWallet(params: LibraryParams): Promise<UPILiteBoundDetail | undefined> {
   const { mobileNumber, accountRef, xmlPayload } = params;
   return inWalletTurn(async (write) => {
     const deviceId = await findDeviceId();
     const current = walletInState();
-    // The state identifies the new wallet before it exists. If the app is killed now, or the library
-    // answers too late, the next refresh therefore still finds it. If the state already identifies
-    // another wallet, that one may hold money, so it stays there until the new wallet exists.
+    // The state identifies the new wallet before it exists. If the app is killed now, or the
+    // library answers too late, the next refresh therefore still finds it. If the state already
+    // identifies another wallet, that one may hold money, so it stays there until the new wallet
+    // exists.
     if (!current.accountRef && mobileNumber && accountRef && xmlPayload) {
       write(updateUPILiteCLState({ ...current, mobileNumber, accountRef }));
     }
@@ -110,8 +111,8 @@ export async function handleRegisterClAndPostExecutionAction({
 }
 
 /**
- * Ends the refresh of the balance. If the answer to a refresh is a step for the wallet, the card that
- * has started the refresh gets no other notice of its end.
+ * Ends the refresh of the balance. If the answer to a refresh is a step for the wallet, the card
+ * that has started the refresh gets no other notice of its end.
  */
 const endRefresh = () => dispatch(setLiteBalanceUpdating(false));
 
@@ -204,7 +205,9 @@ async function closeWallet(write: Write, params?: LibraryParams): Promise<StepRe
     : deregisterUPILiteAndUpdateState(write, mobileNumber, accountRef);
 }
 
-/** An empty text means that the wallet has no money. A balance that can't be read may be any amount. */
+/**
+ * An empty text means that the wallet has no money. A balance that can't be read may be any amount.
+ */
 function mayHoldMoney(balance: string | number | undefined): boolean {
   return balance !== '' && !(Number(balance) <= 0);
 }

@@ -86,8 +86,8 @@ function shareStep({ params }: Action): StepOutcome {
 }
 
 /**
- * Remembers whether the payment from this account has succeeded. The ranking of accounts prefers the
- * one that paid last, and puts those that have failed further back.
+ * Remembers whether the payment from this account has succeeded. The ranking of accounts prefers
+ * the one that paid last, and puts those that have failed further back.
  */
 export function recordBankOutcome(action: Action | undefined): void {
   const paying = currentState()?.CLStore.txnContextInfo;

@@ -22,8 +22,8 @@ export interface ActionView {
 /** Each view that may ask for a PIN has its own `CaptureRef`. A capture ends with its view. */
 export interface CaptureRef {
   /**
-   * Ends the capture for which the view is waiting. `null` after the view has been removed. An action
-   * that is still preparing a capture then must not ask for the PIN any more.
+   * Ends the capture for which the view is waiting. `null` after the view has been removed. An
+   * action that is still preparing a capture then must not ask for the PIN any more.
    */
   current?: (() => void) | null;
 }

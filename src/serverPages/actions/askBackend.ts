@@ -10,8 +10,8 @@ type AnswerToAction = Outcome<ResponseEnvelope<ActionResponse>>;
 
 /**
  * Sends an action to the backend and returns the answer, for callers that handle it themselves. The
- * action goes through the same steps as after a tap. If one of them stops it, for example because there
- * is no connection, the result is `undefined`.
+ * action goes through the same steps as after a tap. If one of them stops it, for example because
+ * there is no connection, the result is `undefined`.
  */
 export async function askBackend(
   action: Action,
@@ -30,8 +30,8 @@ export async function askBackend(
     dataSyncRequests,
     view: {
       startCall: (args) => {
-        // The call may contain the user's encrypted PIN, which must not be kept in the state. That is
-        // why the call isn't stored for a retry, and the caller has to repeat it if necessary.
+        // The call may contain the user's encrypted PIN, which must not be kept in the state. That
+        // is why the call isn't stored for a retry, and the caller has to repeat it if necessary.
         outcome = callBackend({
           ...calling,
           ...args,
@@ -52,8 +52,8 @@ export async function askBackend(
 }
 
 /**
- * Makes one action call. The result is taken from the state, so it has been decrypted. After `signal`
- * has been aborted, the answer has no effect on the app.
+ * Makes one action call. The result is taken from the state, so it has been decrypted. After
+ * `signal` has been aborted, the answer has no effect on the app.
  */
 export function callBackend(args: ApiCallArgs, signal?: AbortSignal): Promise<AnswerToAction> {
   const { initiate, select } = Aapi.endpoints.apiCall;

@@ -17,8 +17,8 @@ export async function askForUserState() {
 }
 
 /**
- * Sends the user-state request. `entry` tells the server how the app was entered, or by which link it
- * was installed.
+ * Sends the user-state request. `entry` tells the server how the app was entered, or by which link
+ * it was installed.
  */
 export async function postUserState(entry: AppEntryRequestContext | undefined) {
   const daId = await limitWait(getAdvertisingId()).catch(() => undefined);

@@ -66,7 +66,8 @@ export const deviceCases = {
     }
   },
 
-  // Views handle these two types themselves. The cases only keep them from being sent to the backend.
+  // Views handle these two types themselves. The cases only keep them from being sent to the
+  // backend.
   CLIENT_DOWNLOAD_QR: () => undefined,
   CARD_DETAILS_FETCHED_FAILURE: () => undefined,
 } satisfies Partial<Record<ActionTypes, ActionCase>>;

@@ -41,8 +41,8 @@ export const navigationCases = {
 } satisfies Partial<Record<ActionTypes, ActionCase>>;
 
 /**
- * Opens the page of an action. This is for code outside of views. If the options and the action have
- * different modes, the one that changes the stack more is used.
+ * Opens the page of an action. This is for code outside of views. If the options and the action
+ * have different modes, the one that changes the stack more is used.
  */
 export async function navigationActionHandler(
   action: Action,

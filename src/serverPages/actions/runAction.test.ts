@@ -32,7 +32,8 @@ const load = (system: 'android' | 'ios') =>
     const { paymentCases } =
       require('@/money/payments/paymentCases') as typeof import('@/money/payments/paymentCases');
     const { registerActionCase } = require('./actionCases') as typeof import('./actionCases');
-    // Cases that are loaded later would be loaded for the wrong system, so these are registered now.
+    // Cases that are loaded later would be loaded for the wrong system, so these are registered
+    // now.
     for (const [type, run] of Object.entries(paymentCases)) {
       registerActionCase(type as keyof typeof paymentCases, run);
     }

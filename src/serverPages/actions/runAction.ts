@@ -15,8 +15,8 @@ import { findActionCase, isGuarded } from './actionCases';
 import type { ActionInvocation } from './ActionInvocation';
 
 /**
- * Runs an action. Some steps are the same for all actions, such as the report of the tap and the check
- * for a connection. After them, the case for the action's type runs.
+ * Runs an action. Some steps are the same for all actions, such as the report of the tap and the
+ * check for a connection. After them, the case for the action's type runs.
  */
 export async function runAction(run: ActionInvocation): Promise<string | undefined> {
   const { action } = run;
@@ -46,8 +46,9 @@ function markLaunchAsTouched(): void {
 }
 
 /**
- * Adds the data that proves the user's consent, such as the time and the device. If a form has passed
- * `options` with consent data, they are changed in place, because the form reads them afterwards.
+ * Adds the data that proves the user's consent, such as the time and the device. If a form has
+ * passed `options` with consent data, they are changed in place, because the form reads them
+ * afterwards.
  */
 async function withConsentData(options: ActionRequestParams = {}): Promise<ActionRequestParams> {
   const consentData: ConsentData = {
@@ -79,7 +80,9 @@ export function reportClick(tracking?: Tracking | null): void {
   );
 }
 
-/** Actions that need the backend, although most of them are in the list of the app's own actions. */
+/**
+ * Actions that need the backend, although most of them are in the list of the app's own actions.
+ */
 const NETWORK_BOUND_CLIENT_ACTIONS: ReadonlySet<string> = new Set([
   'API_CALL',
   'REFRESH',
@@ -99,8 +102,8 @@ function needsNetwork(type: string): boolean {
 }
 
 /**
- * Whether the screen is being recorded. If it is, a blocking view covers it. On Android, this is always
- * `false`.
+ * Whether the screen is being recorded. If it is, a blocking view covers it. On Android, this is
+ * always `false`.
  */
 async function isScreenBeingRecordedCheck(): Promise<boolean> {
   const phone = nativeModule('RiloUpiHandlerModule');

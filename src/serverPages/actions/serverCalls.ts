@@ -70,8 +70,8 @@ function encrypt(body: ActionRequestContext, publicKey: string, keyId?: string):
 }
 
 /**
- * Encrypts the body symmetrically. If the phone can't do that, the result is `null`, and the body is
- * sent as plain JSON.
+ * Encrypts the body symmetrically. If the phone can't do that, the result is `null`, and the body
+ * is sent as plain JSON.
  */
 async function convert(body: ActionRequestContext): Promise<ApiCallArgs | null> {
   const converted = await DEXCConvertor.dexcCompiler(JSON.stringify(body));
@@ -93,8 +93,8 @@ const payerAccountHalves = new Map<DataSyncType, 'STATIC' | 'DYNAMIC'>([
 ]);
 
 /**
- * Deletes the stored data of the user's bank accounts. `types` names its static half, its dynamic half
- * or both. All other types are ignored.
+ * Deletes the stored data of the user's bank accounts. `types` names its static half, its dynamic
+ * half or both. All other types are ignored.
  */
 export function clearDataStores(types?: readonly DataSyncType[]): void {
   for (const type of listOf(types)) {

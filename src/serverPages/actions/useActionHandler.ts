@@ -25,8 +25,8 @@ import type { ActionView, CaptureRef } from './ActionInvocation';
 import { runAction } from './runAction';
 
 /**
- * Runs one action. The promise resolves before the answer to a server call has come. The answer is in
- * `actionState`.
+ * Runs one action. The promise resolves before the answer to a server call has come. The answer is
+ * in `actionState`.
  */
 export type HandleAction = (
   action: Action,
@@ -38,7 +38,9 @@ export type HandleAction = (
 export interface ActionHandler {
   handler: HandleAction;
   actionState: ActionState;
-  /** Whether the last call is still running. `actionState` only knows that after the next rendering. */
+  /**
+   * Whether the last call is still running. `actionState` only knows that after the next rendering.
+   */
   isCalling: () => boolean;
   /** Cancels the last call. If its answer still comes, it has no effect on the app. */
   giveUp: () => void;
@@ -74,8 +76,8 @@ export function useActionHandler(): ActionHandler {
       const endRun = beginRun?.();
       const hasUserLeft = watchForReset();
       const run = runAction({ action, options, dataSyncRequests, onShare, view });
-      // Most callers don't wait for the action, so its failure is handled here. Callers that do wait
-      // also get the error.
+      // Most callers don't wait for the action, so its failure is handled here. Callers that do
+      // wait also get the error.
       void run
         .catch((error: unknown) => {
           reportFailure(action, error);
@@ -97,8 +99,8 @@ export function useActionHandler(): ActionHandler {
 }
 
 /**
- * Reports the view's actions, calls and waits for a PIN to its page. Until they have ended, the page
- * isn't replaced by a fresh one.
+ * Reports the view's actions, calls and waits for a PIN to its page. Until they have ended, the
+ * page isn't replaced by a fresh one.
  */
 function useWorkOnPage(isMounted: () => boolean) {
   const begin = use(PageWorkContext);
@@ -149,7 +151,9 @@ function useDataSyncResponses(answer?: ActionResponse): ActionHandler['dataSyncR
   return last?.byType;
 }
 
-/** Reports an action that has failed on the phone. Failures of calls are in `actionState` instead. */
+/**
+ * Reports an action that has failed on the phone. Failures of calls are in `actionState` instead.
+ */
 function reportFailure({ type }: Action, error: unknown): void {
   console.warn(`The action ${type} has failed:`, error);
   EventManager.triggerGenericClientEvent(
@@ -182,8 +186,9 @@ type CallState = Omit<ActionState, 'reset'>;
 type Call = ReturnType<typeof makeCall>;
 
 /**
- * Makes the action calls of one view, and follows the state of the last one. A page can have hundreds
- * of these hooks, and most never make a call. Each subscribes to the store only after its first call.
+ * Makes the action calls of one view, and follows the state of the last one. A page can have
+ * hundreds of these hooks, and most never make a call. Each subscribes to the store only after its
+ * first call.
  */
 function useActionCall(
   isMounted: () => boolean,
@@ -217,8 +222,8 @@ function useActionCall(
 }
 
 /**
- * Starts a call. The data in its answer is written into the app's own stores, even if the view has been
- * removed by then.
+ * Starts a call. The data in its answer is written into the app's own stores, even if the view has
+ * been removed by then.
  */
 function makeCall(args: ApiCallArgs, isFollowed: boolean) {
   const { initiate, select } = Aapi.endpoints.apiCall;
@@ -227,8 +232,8 @@ function makeCall(args: ApiCallArgs, isFollowed: boolean) {
   return {
     settled,
     /**
-     * Resolves when the view has the answer. The result says what the call has changed on the server,
-     * if anything.
+     * Resolves when the view has the answer. The result says what the call has changed on the
+     * server, if anything.
      */
     whenReceived: async (): Promise<ServerChange | undefined> => {
       const received = (await settled).data;

@@ -8,16 +8,16 @@ type Options = Parameters<HandleAction> extends [Action, ...infer Rest] ? Rest :
 type TapAction = (action?: Action | null, ...options: Options) => void;
 
 /**
- * Runs the action of a tap, if there is one. This is for views that don't show the progress of their
- * calls. Further taps are ignored until the action has ended.
+ * Runs the action of a tap, if there is one. This is for views that don't show the progress of
+ * their calls. Further taps are ignored until the action has ended.
  */
 export function useTapAction(): TapAction {
   return useSingleTap(useActionHandler());
 }
 
 /**
- * Ignores taps until the action of the last one has ended. People often tap again before they see that
- * something is happening.
+ * Ignores taps until the action of the last one has ended. People often tap again before they see
+ * that something is happening.
  */
 export function useSingleTap({ handler, isCalling }: ActionHandler): TapAction {
   const startAlone = useOneAtATime();

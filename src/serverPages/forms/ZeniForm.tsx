@@ -127,7 +127,8 @@ function FormWithCards(props: FormProps) {
 
 /**
  * The form only gets new props from its host when one of these has changed. It may therefore call
- * an old version of the host's callbacks, and these have to read the host's current data themselves.
+ * an old version of the host's callbacks, and these have to read the host's current data
+ * themselves.
  */
 const KvForm = memo(
   FormView,

@@ -40,8 +40,8 @@ export function BottomSheetRoute({ route }: SheetRoute<{ requestContext?: SheetC
 }
 
 /**
- * A sheet that shows the caller's content and closes itself. The back key never leaves the app while
- * this sheet is open.
+ * A sheet that shows the caller's content and closes itself. The back key never leaves the app
+ * while this sheet is open.
  */
 export function BottomSheetPageWrapper({ route }: SheetRoute<{ requestContext?: SheetContent }>) {
   useSheetBackKey(true);
@@ -54,7 +54,9 @@ export function BottomSheetPageWrapper({ route }: SheetRoute<{ requestContext?: 
 
 interface FilterParams {
   filterBottomSheetProps?: SheetContent & {
-    /** The phone doesn't have the whole history yet, so the sheet says so in place of the filters. */
+    /**
+     * The phone doesn't have the whole history yet, so the sheet says so in place of the filters.
+     */
     showSyncProgressState?: boolean;
   };
 }
@@ -96,8 +98,8 @@ function closeSheet(): boolean {
 }
 
 /**
- * Closes the sheet when the back key is pressed. If there is no page below the sheet, the next listener
- * gets the press, unless `isAlwaysTaken` is set.
+ * Closes the sheet when the back key is pressed. If there is no page below the sheet, the next
+ * listener gets the press, unless `isAlwaysTaken` is set.
  */
 function useSheetBackKey(isAlwaysTaken = false): void {
   useEffect(() => onBackKey(() => closeSheet() || isAlwaysTaken), [isAlwaysTaken]);

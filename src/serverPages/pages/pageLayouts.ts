@@ -92,8 +92,8 @@ export function chooseLayout(state: PageState): LayoutChoice {
     const content = page ? 'PAGE' : isLoading ? 'LOADER' : errorType ? 'ERROR' : 'NOTHING';
     return { kind: 'SHEET', content, errorType };
   }
-  // A web page isn't fetched from the backend. If there is a page or an error, it belongs to the page
-  // that this screen showed before.
+  // A web page isn't fetched from the backend. If there is a page or an error, it belongs to the
+  // page that this screen showed before.
   if (screenType === ScreenType.WebView) {
     return isOnline
       ? { kind: 'OWN', name: 'WebView' }

@@ -37,7 +37,9 @@ export function WidgetMapper(type?: string, viewType?: string): WidgetView | und
 /** Finds the view of a widget on an animated page. */
 export const AnimatedWidgetMapper = findWidgetView;
 
-/** The widget types that the app uses. The server has many more, which are meant for other clients. */
+/**
+ * The widget types that the app uses. The server has many more, which are meant for other clients.
+ */
 export const WidgetTypeV4 = sameText(
   'ANIMATED_PROGRESS_BAR_WIDGET',
   'APP_VERSION_WIDGET',

@@ -95,7 +95,8 @@ export function LoadingDetail({ detail: { title, subTitle }, title: currentTitle
 const styles = StyleSheet.create({
   screen: {
     flex: 1,
-    // `flex` alone would leave the screen as low as its content, unless the page lets the slot grow.
+    // `flex` alone would leave the screen as low as its content, unless the page lets the slot
+    // grow.
     minHeight: tesselDimension.normalizeVertical(640),
     justifyContent: 'center',
   },

@@ -63,8 +63,8 @@ export function useRichLoadingWidget(
 }
 
 /**
- * Shows the last two steps of an answer that lists any. Steps for which the page has brought no content
- * are left out.
+ * Shows the last two steps of an answer that lists any. Steps for which the page has brought no
+ * content are left out.
  */
 export function nextBodies(
   shown: readonly ShownBody[],

@@ -102,8 +102,8 @@ export function BindingGuards(props: Props) {
 }
 
 /**
- * Returns a callback that ends the binding if the phone can't continue it. The screen runs it whenever
- * it gets the focus, and again after each change of the phone's state.
+ * Returns a callback that ends the binding if the phone can't continue it. The screen runs it
+ * whenever it gets the focus, and again after each change of the phone's state.
  */
 function useDeviceBindingNativeErrorsDetectorCallback({ polling, phase, fallBackAction }: Props) {
   const isOnline = useInternetConnectionStatus();
@@ -173,8 +173,8 @@ export function useKeepAwake(isWanted: boolean): void {
 export type CapturedOtp = Pick<ReceivedOtp, 'otp' | 'senderId'>;
 
 /**
- * Listens for an SMS that matches the server's patterns, until `stopListeningForOtp` is called. Works on
- * Android only.
+ * Listens for an SMS that matches the server's patterns, until `stopListeningForOtp` is called.
+ * Works on Android only.
  */
 export function listenForOtp(context: PollingContext, take: (sms: CapturedOtp) => void): void {
   const { pollingType, clientOtpListenEnabled, deviceBindingOtpAuthContext: patterns } = context;

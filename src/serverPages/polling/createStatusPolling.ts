@@ -55,9 +55,10 @@ interface StatusPolling extends GuardedPolling {
 }
 
 /**
- * Asks the server again and again until what the screen waits for has happened, and then runs the next
- * step. If a call fails or the time limit is reached, the fallback runs instead. A binding guard or the
- * end of the screen stops the polling without either of them. Only the first of these events counts.
+ * Asks the server again and again until what the screen waits for has happened, and then runs the
+ * next step. If a call fails or the time limit is reached, the fallback runs instead. A binding
+ * guard or the end of the screen stops the polling without either of them. Only the first of these
+ * events counts.
  */
 export function createStatusPolling(context: PollingContext, screen: PollingScreen): StatusPolling {
   const { pollingType, statusApi } = context;

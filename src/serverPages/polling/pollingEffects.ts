@@ -34,8 +34,8 @@ export type PollingEffect =
   | { type: 'RETURN_TO_AMOUNT'; page: PageRouteParams };
 
 /**
- * Returns `undefined` if the answer's type has no rule or its fields are missing. The waiting screen
- * then stays open.
+ * Returns `undefined` if the answer's type has no rule or its fields are missing. The waiting
+ * screen then stays open.
  */
 export function effectOfAnswer(
   context: ActionResponseContext | undefined,
@@ -98,8 +98,8 @@ const isPayment = (pollingType: string | undefined) =>
   pollingType === 'TRANSACTION' || pollingType === 'REDEMPTION';
 
 /**
- * Returns to the payment page, which opens the result. If another app has requested the payment, that
- * app gets the `outcome`.
+ * Returns to the payment page, which opens the result. If another app has requested the payment,
+ * that app gets the `outcome`.
  */
 function openStatusPage(retAction: Action, outcome?: IntentCloseData): PollingEffect {
   return {
@@ -140,8 +140,8 @@ export type DeviceBindingErrorType =
 export type FallbackReason = 'POLLING_ERROR' | 'THRESHOLD_REACHED';
 
 /**
- * The action that runs when the polling fails or takes too long. If the server names no type for it,
- * the empty type makes the app send it to the server.
+ * The action that runs when the polling fails or takes too long. If the server names no type for
+ * it, the empty type makes the app send it to the server.
  */
 export function fallbackAction(context: PollingContext, reason: FallbackReason): Action {
   const { fallBackAction } = context;

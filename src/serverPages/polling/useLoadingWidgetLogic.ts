@@ -56,8 +56,8 @@ export function useLoadingWidgetLogic(widgetData: LoadingWidgetData): LoadingWid
   );
   useEffect(() => polling.begin(terminatePolling), [polling, terminatePolling]);
   const navigation = useNavigation();
-  // A closed screen stays mounted for a moment. An answer that it gets by then, such as the one that has
-  // led to the login page, must not replace the page that opens next.
+  // A closed screen stays mounted for a moment. An answer that it gets by then, such as the one
+  // that has led to the login page, must not replace the page that opens next.
   useEffect(() => navigation.addListener('beforeRemove', polling.cancel), [navigation, polling]);
   useKeepAwake(pollingType === 'DEVICE_BINDING');
 

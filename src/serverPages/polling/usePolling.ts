@@ -28,9 +28,14 @@ export function usePolling(
 
 interface Polling {
   tick: Tick;
-  /** Milliseconds from the start of one tick to the start of the next. A slow tick makes it longer. */
+  /**
+   * Milliseconds from the start of one tick to the start of the next. A slow tick makes it longer.
+   */
   interval?: number;
-  /** The time limit in milliseconds. Without one, or with 0, the polling goes on until it is stopped. */
+  /**
+   * The time limit in milliseconds. Without one, or with 0, the polling goes on until it is
+   * stopped.
+   */
   threshold?: number;
   /** Called when the time limit has ended the polling. */
   onThreshold?: () => void;
@@ -38,8 +43,8 @@ interface Polling {
 
 /**
  * Runs the first tick at once, and each further one when the last has ended and the interval has
- * passed. After a tick that fails there are no others, but `onThreshold` is still called at the time
- * limit. The returned function stops everything.
+ * passed. After a tick that fails there are no others, but `onThreshold` is still called at the
+ * time limit. The returned function stops everything.
  */
 export function startPolling({ tick, interval, threshold, onThreshold }: Polling): () => void {
   let isStopped = false;

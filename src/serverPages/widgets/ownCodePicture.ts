@@ -19,8 +19,8 @@ export interface OwnCodePictureProps {
 let pictureView: ComponentType<OwnCodePictureProps> | undefined;
 
 /**
- * `money/ownCode` registers its view here, which saves or shares the code. Widgets can't import that
- * view themselves, because `serverPages` must not import from `money`.
+ * `money/ownCode` registers its view here, which saves or shares the code. Widgets can't import
+ * that view themselves, because `serverPages` must not import from `money`.
  */
 export function registerOwnCodePicture(view: ComponentType<OwnCodePictureProps>): void {
   pictureView ??= view;

@@ -9,9 +9,9 @@ interface Request {
 }
 
 /**
- * Saves or shares the user's own code as a picture. While `isReadyToDownload` or `isreadyToShareQR` is
- * true, the caller has to render what `downloadQR` or `shareQR` returns. That view does the work, and
- * stops if it's unmounted.
+ * Saves or shares the user's own code as a picture. While `isReadyToDownload` or `isreadyToShareQR`
+ * is true, the caller has to render what `downloadQR` or `shareQR` returns. That view does the
+ * work, and stops if it's unmounted.
  */
 export function useQR() {
   const [request, setRequest] = useState<Request>();

@@ -98,8 +98,8 @@ export function TransactionHistory({
             onScroll={updatePosition}
             onCommitLayoutEffect={updatePosition}
             drawDistance={DRAW_DISTANCE}
-            // If the user has scrolled down, the rows must not move when a payment is added above. At
-            // the top, the new payment should be visible.
+            // If the user has scrolled down, the rows must not move when a payment is added above.
+            // At the top, the new payment should be visible.
             maintainVisibleContentPosition={isAtTop || results ? notMaintained : undefined}
             keyboardShouldPersistTaps="handled"
             automaticallyAdjustKeyboardInsets

@@ -86,8 +86,8 @@ export const RenderTransactionCard = memo(function RenderTransactionCard({
 });
 
 /**
- * The card of one payment in a list. It has no state of its own, because lists reuse their cards for
- * other payments.
+ * The card of one payment in a list. It has no state of its own, because lists reuse their cards
+ * for other payments.
  */
 export const TransactionHistoryCard = memo(function TransactionHistoryCard({
   row,

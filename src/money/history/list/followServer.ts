@@ -21,8 +21,8 @@ interface FollowingList {
 }
 
 /**
- * Only one request for older payments runs at a time. If a screen is left and opened again, it waits
- * for the answer to its earlier request and continues from there.
+ * Only one request for older payments runs at a time. If a screen is left and opened again, it
+ * waits for the answer to its earlier request and continues from there.
  */
 let inTurn = createTurns();
 whenUserLeaves(() => {
@@ -30,9 +30,9 @@ whenUserLeaves(() => {
 });
 
 /**
- * Regularly asks the server for newer payments and for the state of open ones, and for older payments
- * as long as they are wanted. The answers aren't passed to the list: they are stored, and the list
- * finds them in the table.
+ * Regularly asks the server for newer payments and for the state of open ones, and for older
+ * payments as long as they are wanted. The answers aren't passed to the list: they are stored, and
+ * the list finds them in the table.
  */
 export function followServer({ source, isOlderWanted, onSyncChange }: FollowingList) {
   let isOver = false;
@@ -51,7 +51,8 @@ export function followServer({ source, isOlderWanted, onSyncChange }: FollowingL
     );
     const after = await lookUpBookmarks();
     if (answer) {
-      // A request without a bound returns the newest payments. If there are none, the user has none.
+      // A request without a bound returns the newest payments. If there are none, the user has
+      // none.
       const hasNone = !newest && endAfter(answer, undefined) === undefined;
       changeSync({ hasAnswered: true, ...(hasNone && { end: undefined }) }, answer);
     }

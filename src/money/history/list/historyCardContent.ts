@@ -19,8 +19,8 @@ export interface HistoryCardContent {
 }
 
 /**
- * The picture shows the first letter of the other party's name, with or without the UPI Lite badge, or
- * a logo in its place.
+ * The picture shows the first letter of the other party's name, with or without the UPI Lite badge,
+ * or a logo in its place.
  */
 export type CardPicture = 'LETTER' | 'LETTER_WITH_BADGE' | 'UPI_LITE' | 'SELF_PAY';
 

@@ -15,8 +15,8 @@ export interface HistoryContent {
 }
 
 /**
- * Decides what the history shows. The results of a search have no headings for months, and no footer
- * from the server.
+ * Decides what the history shows. The results of a search have no headings for months, and no
+ * footer from the server.
  */
 export function historyContent(view: LedgerView, results?: HistoryResults): HistoryContent {
   if (results) {

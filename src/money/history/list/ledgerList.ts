@@ -22,8 +22,8 @@ export type { LedgerView } from './ledgerRules';
 export interface LedgerList extends Pick<StoredPayments, 'subscribe' | 'readMore' | 'put'> {
   getView: () => LedgerView;
   /**
-   * Keeps the list up to date until the returned function is called. Call this when the screen comes to
-   * the front. If the phone is offline, the list only reads the table.
+   * Keeps the list up to date until the returned function is called. Call this when the screen
+   * comes to the front. If the phone is offline, the list only reads the table.
    */
   follow: (isOnline: boolean) => () => void;
   /**
@@ -135,15 +135,15 @@ export function createLedgerList(source?: string): LedgerList {
     reload: () => {
       reportList('TXN_REFRESH', { currentTxnLength: view.rows.length, source });
       stored.reload();
-      // The server may have got older payments since. An empty list needs no such reset, because the
-      // regular requests find its first payment.
+      // The server may have got older payments since. An empty list needs no such reset, because
+      // the regular requests find its first payment.
       updateSync({ end: view.isEmpty ? synced.end : 'UNKNOWN' });
     },
   };
 }
 
 /**
- * Selects the recharges by their own index first. They are few, so each page would otherwise have to
- * read through many other payments.
+ * Selects the recharges by their own index first. They are few, so each page would otherwise have
+ * to read through many other payments.
  */
 const isBill = sql`rowid IN (SELECT rowid FROM ${Transaction} WHERE ${eq(Transaction.paymentSource, PaymentSource.BILLS)})`;

@@ -13,8 +13,8 @@ const rows = [row(9), row(5), row(2)];
 const unknown: SyncState = { from: undefined, end: 'UNKNOWN', hasAnswered: false, isStuck: false };
 
 test.each<[string, Partial<SyncState>, LowestInView, boolean, boolean]>([
-  // The columns: what the phone has from the server, what is in view, whether the table contains more,
-  // and whether older payments are wanted.
+  // The columns: what the phone has from the server, what is in view, whether the table contains
+  // more, and whether older payments are wanted.
   ['the end of all that is stored', { from: 2 }, 'END', false, true],
   ['the end of what has been read', { from: 2 }, 'END', true, false],
   ['the top', { from: 2 }, row(9), false, false],
@@ -34,8 +34,8 @@ test.each<[string, Partial<SyncState>, LowestInView, boolean, boolean]>([
 );
 
 test.each<[string, Partial<SyncState>, Partial<FoundPayments>, LowestInView, boolean, boolean]>([
-  // The columns: what the phone has, what the search has found, what is in view, whether older payments
-  // are wanted, and whether the screen shows that the search continues.
+  // The columns: what the phone has, what the search has found, what is in view, whether older
+  // payments are wanted, and whether the screen shows that the search continues.
   ['nothing', { from: 5 }, {}, undefined, true, true],
   ['nothing before the newest have come', {}, {}, undefined, false, true],
   ['nothing, and the server has no more', { from: 5, end: 5 }, {}, undefined, false, false],

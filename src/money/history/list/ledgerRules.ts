@@ -21,8 +21,8 @@ export interface FoundPayments extends StoredPaymentsView {
 }
 
 /**
- * The lowest row in view, or "END" if the end of the list is in view or close to it. Undefined if no
- * row is in view.
+ * The lowest row in view, or "END" if the end of the list is in view or close to it. Undefined if
+ * no row is in view.
  */
 export type LowestInView = HistoryRow | 'END' | undefined;
 
@@ -53,8 +53,8 @@ export function viewOf(
   found?: FoundPayments,
 ): LedgerView {
   const hasMoreAtServer = synced.end !== synced.from;
-  // Recharges are few, so it may take long to find one. Their list therefore counts as empty after the
-  // first answer, until a recharge turns up among older payments.
+  // Recharges are few, so it may take long to find one. Their list therefore counts as empty after
+  // the first answer, until a recharge turns up among older payments.
   const isKnown = !hasMoreAtServer || (source === PaymentSource.BILLS && synced.hasAnswered);
   return {
     rows,
@@ -71,9 +71,9 @@ const isCovered = ({ since = 0 }: FoundPayments, { from = Infinity }: SyncState)
 
 /**
  * Whether older payments should be fetched. That is the case if the user has reached the end of the
- * list or of the search results, or if a row from before `synced.from` is in view. Such a payment may
- * have been stored on its own, with others missing above it. Until the phone has the newest payments,
- * no older ones are fetched.
+ * list or of the search results, or if a row from before `synced.from` is in view. Such a payment
+ * may have been stored on its own, with others missing above it. Until the phone has the newest
+ * payments, no older ones are fetched.
  */
 export function isOlderWanted(
   view: LedgerView,

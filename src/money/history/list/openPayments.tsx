@@ -36,8 +36,8 @@ export function OpenPaymentWatcher({ id, status, onChange }: Props) {
 }
 
 /**
- * Regularly asks the server about open payments while the screen is in front. Renders nothing. Screens
- * with a `LedgerList` don't need it, because that list asks as well.
+ * Regularly asks the server about open payments while the screen is in front. Renders nothing.
+ * Screens with a `LedgerList` don't need it, because that list asks as well.
  */
 export function OpenPaymentsPoller() {
   const isInFront = useIsFocused();

@@ -13,8 +13,8 @@ export interface StoredPayments {
   getView: () => StoredPaymentsView;
   subscribe: (listener: () => void) => () => void;
   /**
-   * Reads the payments that follow the last row, or the first ones. Does nothing while such a read is
-   * running. Reads one page unless a count is given: ten times as many rows take hardly longer.
+   * Reads the payments that follow the last row, or the first ones. Does nothing while such a read
+   * is running. Reads one page unless a count is given: ten times as many rows take hardly longer.
    */
   readMore: (count?: number) => void;
   /** Starts again with the first page. The current rows stay until that page has been read. */
@@ -65,7 +65,9 @@ export function createStoredPayments({
     listeners.forEach((listener) => listener());
   }
 
-  /** Changes the rows while the read has its turn in the database, so no write can come in between. */
+  /**
+   * Changes the rows while the read has its turn in the database, so no write can come in between.
+   */
   function readPage(isReload: boolean, size = pageSize): void {
     isReading = true;
     database
@@ -154,8 +156,8 @@ function isBelow(row: HistoryRow, other: HistoryRow): boolean {
 const sortKeyOf = (row: HistoryRow) => ({ time: row.epochTimestamp ?? 0, id: row.id ?? '' });
 
 /**
- * The latest valid time. SQLite sorts texts above all numbers, so without this limit a payment with a
- * text as its time would stay on top for ever.
+ * The latest valid time. SQLite sorts texts above all numbers, so without this limit a payment with
+ * a text as its time would stay on top for ever.
  */
 const END_OF_TIME = 8.64e15;
 const aboveAll: HistoryRow = { epochTimestamp: END_OF_TIME };
@@ -163,13 +165,14 @@ const aboveAll: HistoryRow = { epochTimestamp: END_OF_TIME };
 const { id, epochTimestamp } = Transaction;
 
 function createTableReader(condition: SQL | undefined, pageSize: number) {
-  // The "+" keeps SQLite from using an index on the columns of the condition. With such an index, it
-  // would read and sort all matches for each page. With the index on the time, it stops after a page.
+  // The "+" keeps SQLite from using an index on the columns of the condition. With such an index,
+  // it would read and sort all matches for each page. With the index on the time, it stops after a
+  // page.
   const isIncluded = and(gt(epochTimestamp, 0), condition && sql`+(${condition})`);
 
   /**
-   * Reads the payments below a row. Since a page starts at a row, not at an offset, reading far down
-   * is as fast as at the top.
+   * Reads the payments below a row. Since a page starts at a row, not at an offset, reading far
+   * down is as fast as at the top.
    */
   async function readBelow(
     db: DatabaseReader,
@@ -187,8 +190,8 @@ function createTableReader(condition: SQL | undefined, pageSize: number) {
   }
 
   /**
-   * Whether the table contains exactly these rows. If the list goes to the end of the table, the whole
-   * table is compared, or else only the part down to the last row.
+   * Whether the table contains exactly these rows. If the list goes to the end of the table, the
+   * whole table is compared, or else only the part down to the last row.
    */
   async function matchesTable(
     db: DatabaseReader,
@@ -242,8 +245,8 @@ function isDownTo(row = aboveAll): SQL | undefined {
 }
 
 /**
- * The number of rows alone doesn't reveal that a payment has another time, or that one was added and
- * another deleted.
+ * The number of rows alone doesn't reveal that a payment has another time, or that one was added
+ * and another deleted.
  */
 function checksumOf(rows: readonly HistoryRow[]): number {
   return rows.reduce((sum, row) => sum + (Math.trunc(row.epochTimestamp ?? 0) % MODULUS), 0);

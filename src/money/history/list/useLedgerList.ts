@@ -4,8 +4,8 @@ import { useInternetConnectionStatus } from '@/platform/device/DeviceInfoSlice';
 import { createLedgerList } from './ledgerList';
 
 /**
- * Creates a list of payments for one screen, which is kept up to date while the screen is in front. A
- * new `dataId` makes the list start again with its first page.
+ * Creates a list of payments for one screen, which is kept up to date while the screen is in front.
+ * A new `dataId` makes the list start again with its first page.
  */
 export function useLedgerList(source?: string, dataId?: string) {
   const [list] = useState(() => {

@@ -36,8 +36,8 @@ export function getRechargeFilterWidgetData(): FormWidgetData {
 }
 
 /**
- * Finds the chosen options in this form by their titles. New accounts in the history may have changed
- * the id of an option since it was chosen, but never its title.
+ * Finds the chosen options in this form by their titles. New accounts in the history may have
+ * changed the id of an option since it was chosen, but never its title.
  */
 export function chosenInForm(
   { renderableComponents = [] }: FormWidgetData,

@@ -11,8 +11,8 @@ import { TransactionRepository } from '../TransactionRepository';
 import { reportSearch } from './historySearch';
 
 /**
- * Returns an action that opens the filter form in a sheet. The sheet keeps these callbacks while the
- * page renders again, so they must not depend on the state of one render. If the form can't be
+ * Returns an action that opens the filter form in a sheet. The sheet keeps these callbacks while
+ * the page renders again, so they must not depend on the state of one render. If the form can't be
  * created, this reports the reason and returns undefined.
  */
 export async function getFilterFormAction(

@@ -56,8 +56,9 @@ function hasWord(name: SQLiteColumn, word: string): SQL {
 }
 
 /**
- * Returns the text in small letters, and a function that converts a name in the same way. SQLite only
- * converts the letters A to Z, so the other capital letters of the text are replaced one by one.
+ * Returns the text in small letters, and a function that converts a name in the same way. SQLite
+ * only converts the letters A to Z, so the other capital letters of the text are replaced one by
+ * one.
  */
 function ignoringCase(text: string) {
   const letters = [...new Set(text.match(/[\u0080-\u{10FFFF}]/gu))];

@@ -102,8 +102,8 @@ function useStoredPayments(payments: StoredPayments, isAsking: boolean): void {
 }
 
 /**
- * Asks the server once for payments that are newer than the stored ones. Returns whether the request
- * is still running.
+ * Asks the server once for payments that are newer than the stored ones. Returns whether the
+ * request is still running.
  */
 function useNewerPayments(): boolean {
   const isOnline = useInternetConnectionStatus();

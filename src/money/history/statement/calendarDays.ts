@@ -9,7 +9,9 @@ export interface DayRange {
   last?: Day;
 }
 
-/** The first tap sets one end of the range, the second sets the other, and the third starts again. */
+/**
+ * The first tap sets one end of the range, the second sets the other, and the third starts again.
+ */
 export function tapDay(range: DayRange | undefined, day: Day): DayRange {
   if (!range || range.last) {
     return { first: day };
@@ -54,14 +56,14 @@ export type CalendarRow =
   | { title?: undefined; days: readonly (Day | undefined)[] };
 
 /**
- * Nobody scrolls back further than this. Without a limit, a damaged date from the server could make a
- * list of thousands of years.
+ * Nobody scrolls back further than this. Without a limit, a damaged date from the server could make
+ * a list of thousands of years.
  */
 const MAX_MONTHS = 1_200;
 
 /**
- * Returns the rows of all months from the first day's to the last day's. The month of the last day is
- * always included.
+ * Returns the rows of all months from the first day's to the last day's. The month of the last day
+ * is always included.
  */
 export function calendarRows(first: Day, last: Day): CalendarRow[] {
   const months: CalendarRow[][] = [];

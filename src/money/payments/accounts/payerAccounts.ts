@@ -28,8 +28,9 @@ const none: AccountParts = { staticData: [], dynamicData: [] };
 let current = none;
 
 /**
- * Puts the stored accounts into the state, and asks the server for those that are stale. All accounts
- * are fetched again if none are stored, if the stored parts don't match, or if `isForced` is true.
+ * Puts the stored accounts into the state, and asks the server for those that are stale. All
+ * accounts are fetched again if none are stored, if the stored parts don't match, or if `isForced`
+ * is true.
  */
 export async function loadAccounts(isForced = false): Promise<void> {
   if (isForced) {
@@ -61,7 +62,9 @@ function publish(parts: AccountParts): void {
   dispatch(setBankDetailsGlobal(mergeStaticAndDynamicData(parts.staticData, parts.dynamicData)));
 }
 
-/** A store that doesn't answer in time counts as empty, because the server knows the accounts too. */
+/**
+ * A store that doesn't answer in time counts as empty, because the server knows the accounts too.
+ */
 async function readStores(): Promise<AccountParts> {
   const before = answersTaken;
   await lastWrite;

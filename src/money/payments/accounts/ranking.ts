@@ -58,7 +58,9 @@ export interface Ranking {
   allowsCcPayment: boolean;
 }
 
-/** Decides which of the user's accounts can make a payment, puts them in order and preselects one. */
+/**
+ * Decides which of the user's accounts can make a payment, puts them in order and preselects one.
+ */
 export function getFilteredList(
   accounts: readonly PayerBankAccount[],
   amount: number,

@@ -3,7 +3,9 @@ import { unawaited } from '@/platform/async';
 import { useInternetConnectionStatus } from '@/platform/device/DeviceInfoSlice';
 import { isRefetching, loadAccounts, whenRefetchingChanges } from './payerAccounts';
 
-/** Loads the user's accounts into the state and keeps them current while a payment screen is open. */
+/**
+ * Loads the user's accounts into the state and keeps them current while a payment screen is open.
+ */
 export function useFetchBankDetails(): {
   /** True while all accounts are fetched, and not only those that are stale. */
   isLoading: boolean;

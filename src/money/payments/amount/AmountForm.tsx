@@ -198,7 +198,9 @@ function useAmountFocus(
   }, [field, focusAmountField]);
 }
 
-/** In browsers, a mouse click on "Done" would first take the focus from the note, and remove "Done". */
+/**
+ * In browsers, a mouse click on "Done" would first take the focus from the note, and remove "Done".
+ */
 const keepsFocus: object =
   Platform.OS === 'web' ? { onMouseDown: (event: Event) => event.preventDefault() } : {};
 

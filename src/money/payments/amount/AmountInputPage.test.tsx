@@ -33,7 +33,9 @@ let asked: unknown[] = [];
 let whenAnswered = Promise.resolve();
 let close: () => Promise<void>;
 
-/** Starts the app. The server answers the first action of a payment with `answer`, or fails without. */
+/**
+ * Starts the app. The server answers the first action of a payment with `answer`, or fails without.
+ */
 async function launch(answer: ActionResponse | undefined) {
   await phone.reset();
   allowPhoneAccess(true);

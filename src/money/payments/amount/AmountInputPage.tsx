@@ -134,8 +134,8 @@ function useNextSteps(
   const isInFront = useIsFocused();
   const { handler } = useActionHandler();
   const returnTo = useReturnToOrigin();
-  // The route's parameters when an error sheet or another action took over. New parameters mean that
-  // the page has something to show again.
+  // The route's parameters when an error sheet or another action took over. New parameters mean
+  // that the page has something to show again.
   const passedOnFrom = useRef<PageRouteParams>(undefined);
   const { payment, pageError, firstCall } = progress;
 

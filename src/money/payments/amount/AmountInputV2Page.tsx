@@ -36,7 +36,8 @@ export function AmountInputV2Page() {
   if (visit !== before) {
     setVisit(visit);
   }
-  // If the open page gets another payment, the new key resets everything that belonged to the old one.
+  // If the open page gets another payment, the new key resets everything that belonged to the old
+  // one.
   return <PaymentPage key={visit.payment.key} {...visit} handlePageNudges={handlePageNudges} />;
 }
 
@@ -138,8 +139,8 @@ function useTimeTracker(mode: string | undefined): void {
 }
 
 /**
- * When a sheet that says why this can't be paid closes, the page closes too. It stays if it has got new
- * parameters since.
+ * When a sheet that says why this can't be paid closes, the page closes too. It stays if it has got
+ * new parameters since.
  */
 function useLeavingAfterSheet(
   origin: Origin,
@@ -175,7 +176,8 @@ function useLeavingAfterSheet(
 function useInvalidCode({ context, payee }: PaymentOnPage, leaveAfterSheet: () => void): void {
   const isInFront = useIsFocused();
   const isInvalid = !isPayable(payee, context.mode);
-  // If this is the only open page, it stays after the sheet has closed. The sheet must not open again.
+  // If this is the only open page, it stays after the sheet has closed. The sheet must not open
+  // again.
   const wasShown = useRef(false);
 
   const showSheet = useEffectEvent(() => {

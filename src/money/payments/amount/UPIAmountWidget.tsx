@@ -71,8 +71,8 @@ function AmountInAppFlow({
 
   const startOnce = useSinglePayment();
   const startOnceAfterConsent = useSinglePayment();
-  // While "Pay" is disabled, the sheet with the accounts must not pay either. Amount limits may also
-  // arrive while the user is asked about the payee's bank.
+  // While "Pay" is disabled, the sheet with the accounts must not pay either. Amount limits may
+  // also arrive while the user is asked about the payee's bank.
   const submitDisabled = !entry.isPayable || widgetData.payButton?.value?.disabled === true;
   const pay: Pay = (isChoosing, navigationMode) =>
     start.triggerAction(entry.note.trim(), mode, {

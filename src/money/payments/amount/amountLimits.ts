@@ -47,8 +47,8 @@ const amountRule = (
 const MOST = 100_000_000;
 
 /**
- * The limits that the payee sets by a minimum amount. An amount without a minimum sets none, because a
- * code with such an amount doesn't let the user change it.
+ * The limits that the payee sets by a minimum amount. An amount without a minimum sets none,
+ * because a code with such an amount doesn't let the user change it.
  */
 function boundsOf({ amount, minimumAmount }: LimitedPayment): { least: number; most: number } {
   const asked = Number(amount) || 0;

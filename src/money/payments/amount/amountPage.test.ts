@@ -3,7 +3,9 @@ import { getAmountInputMockedData, type PayeeOnPage } from './amountPage';
 
 const fixed = { name: 'Shop', vpa: 'shop@kavora', amount: '350', amountDisabled: true };
 
-/** The texts about the payee, each with whether it is known, and which of the two fields are fixed. */
+/**
+ * The texts about the payee, each with whether it is known, and which of the two fields are fixed.
+ */
 function shown(payee: PayeeOnPage, mode: SendMoneyMode) {
   const { widget } = getAmountInputMockedData(payee, false, mode).slots[0];
   const { titleValue, subTitleValue } = widget.header?.value ?? {};

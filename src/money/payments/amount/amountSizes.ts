@@ -12,7 +12,9 @@ const fullSize = {
   symbol: normalizeHorizontal(isHighWindow ? 40 : 30),
 };
 
-/** The sizes with which an amount of `length` characters and its currency symbol fit into one line. */
+/**
+ * The sizes with which an amount of `length` characters and its currency symbol fit into one line.
+ */
 export function amountSizes(length: number) {
   const excess = length - FULL_SIZE_LENGTH;
   return {

@@ -14,7 +14,9 @@ export function fetchQrParsedDataBasedOnMode(context: SendMoneyRequestContext): 
   return ownEntry(payeeByMode, textOf(context.mode))?.(context) ?? {};
 }
 
-/** Whether the payment names a payee. A bill needn't, because the server knows who gets the money. */
+/**
+ * Whether the payment names a payee. A bill needn't, because the server knows who gets the money.
+ */
 export const isPayable = ({ vpa, number }: PayeeOnPage, mode?: SendMoneyMode) =>
   mode === 'BILLS' || Boolean(vpa || number);
 
@@ -28,7 +30,9 @@ const fromText: ReadPayee = ({ paymentAddress, source = 'CAMERA' }) => {
   return isPlainAddress(payee.vpa) && !isUnclear ? { ...payee, source } : { source };
 };
 
-/** If a link has two addresses, the page would show one of them while the server may pay the other. */
+/**
+ * If a link has two addresses, the page would show one of them while the server may pay the other.
+ */
 const namesTwoPayees = (link: string) => new URL(link).searchParams.getAll('pa').length > 1;
 
 /** An invisible or foreign letter could make a stranger's address look like a well-known one. */
@@ -94,8 +98,8 @@ function recordOf<Details>(
 }
 
 /**
- * The requests for details about the payee. If the database doesn't answer in time, the app asks for
- * everything.
+ * The requests for details about the payee. If the database doesn't answer in time, the app asks
+ * for everything.
  */
 export async function payeeRequests({ vpa, number }: PayeeOnPage): Promise<DataSyncRequest[]> {
   if (number) {

@@ -21,9 +21,9 @@ export interface PaymentOnPage {
 }
 
 /**
- * Returns the payment for the current parameters of the route, or `before` itself if it is still the
- * same. After a decline the parameters name little more than the payee. The rest then comes from the
- * payment that was started last, or from the page if it is still open for this payee.
+ * Returns the payment for the current parameters of the route, or `before` itself if it is still
+ * the same. After a decline the parameters name little more than the payee. The rest then comes
+ * from the payment that was started last, or from the page if it is still open for this payee.
  */
 export function paymentOnRoute(
   { requestContext, requestParams }: Partial<PageRouteParams>,
@@ -56,8 +56,8 @@ export function paymentOnRoute(
 }
 
 /**
- * Whether this is a declined bill whose order the app no longer knows. Paying it again would take the
- * money and leave the order open.
+ * Whether this is a declined bill whose order the app no longer knows. Paying it again would take
+ * the money and leave the order open.
  */
 export const hasLostOrder = (
   { mode, upiRequestId }: SendMoneyRequestContext,
@@ -75,7 +75,9 @@ export type PayeeAnswer = DataSyncResponse<
   'KVUPI__PAYEE_DETAILS_STATIC' | 'KVUPI__PAYEE_DETAILS_DYNAMIC'
 >;
 
-/** The answer to use. An answer without changes may lack data, so it never replaces an earlier one. */
+/**
+ * The answer to use. An answer without changes may lack data, so it never replaces an earlier one.
+ */
 export function newestAnswer<Answer extends PayeeAnswer>(
   before: Answer | undefined,
   answer: Answer | undefined,

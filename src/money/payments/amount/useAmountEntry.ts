@@ -87,9 +87,9 @@ const noteToShow: FormatGiven = (given, { validationRegex }) =>
   matches(given, validationRegex) ? given : undefined;
 
 /**
- * The amount to show for a typed text, or `undefined` if the text is refused. Texts that are too long
- * are refused as well. An input's own limit would cut them, and the user could pay a tenth of a pasted
- * amount.
+ * The amount to show for a typed text, or `undefined` if the text is refused. Texts that are too
+ * long are refused as well. An input's own limit would cut them, and the user could pay a tenth of
+ * a pasted amount.
  */
 export function typedAmount(
   text: string,

@@ -123,7 +123,9 @@ function useStoredRecords(payee: PayeeOnPage, isRisky: boolean): StoredRecords {
   return stored;
 }
 
-/** Fetches the server's page for its nudges and the payee's details. The page itself is never drawn. */
+/**
+ * Fetches the server's page for its nudges and the payee's details. The page itself is never drawn.
+ */
 function useServerPage({ payee, context }: PaymentOnPage, params: PageRouteParams): PageFetch {
   const { url, clientRefetchPage = false } = params;
   const pageFetch = usePageFetch();

@@ -27,7 +27,9 @@ beforeEach(() => {
   store.dispatch(userSignedOut());
 });
 
-/** "SBI HDFC! BOI?" stands for three accounts: HDFC is down, and the account at BOI has no UPI PIN. */
+/**
+ * "SBI HDFC! BOI?" stands for three accounts: HDFC is down, and the account at BOI has no UPI PIN.
+ */
 const publish = (banks: string) =>
   act(async () => {
     const accounts = banks.split(' ').map((bank) => ({

@@ -53,7 +53,9 @@ export function generateUIJson(payerOptions: PayerOptions): AccountField {
   };
 }
 
-/** The wallet comes first if it pays, otherwise between the accounts that can pay and the others. */
+/**
+ * The wallet comes first if it pays, otherwise between the accounts that can pay and the others.
+ */
 function walletPlace(
   doesWalletPay: boolean,
   accounts: readonly Pick<RankedPayerAccount, 'disabled'>[],
@@ -64,7 +66,8 @@ function walletPlace(
 
 /**
  * The option that is selected and that "Pay" debits. The ranking selects one until the user taps an
- * option. From then on only the tapped option can be selected, and none is while that one can't pay.
+ * option. From then on only the tapped option can be selected, and none is while that one can't
+ * pay.
  */
 export function markedAccount(
   { options, selectedOption }: AccountField,

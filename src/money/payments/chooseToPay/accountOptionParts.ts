@@ -78,7 +78,9 @@ const infoButton = (text: string): TagValue['actionButton'] => ({
   },
 });
 
-/** The picture of an account: a card or a bank, with the badge of the bank that keeps the account. */
+/**
+ * The picture of an account: a card or a bank, with the badge of the bank that keeps the account.
+ */
 export function buildContainerImageValueForAccounts({
   bankAccountType,
   bankAccountSubType,

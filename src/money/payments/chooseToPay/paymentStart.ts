@@ -45,7 +45,9 @@ export interface PaymentBasis {
   /** Missing until the accounts have been ranked. */
   ranking?: Ranking;
   payer?: Payer;
-  /** Whether the preselected account, or the status of its bank, has ever changed on this screen. */
+  /**
+   * Whether the preselected account, or the status of its bank, has ever changed on this screen.
+   */
   hasPreselectionChanged: boolean;
 }
 

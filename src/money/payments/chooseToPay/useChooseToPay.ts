@@ -56,8 +56,8 @@ export interface ChooseToPay {
   /** Loads the accounts again. If `isForced` is true, all of them come from the server. */
   fetchData: (isForced?: boolean) => void;
   /**
-   * Pays or opens the choice of an account. Other screens keep this function and the next one in their
-   * parameters, so both use the values of the moment when they are called.
+   * Pays or opens the choice of an account. Other screens keep this function and the next one in
+   * their parameters, so both use the values of the moment when they are called.
    */
   triggerAction: TriggerAction;
   triggerCLWithBankAccount: TriggerWithBankAccount;
@@ -69,7 +69,8 @@ export function useChooseToPay(details: PaymentDetails): ChooseToPay {
   const { handler } = useActionHandler();
   const { isLoading, fetchData } = useFetchBankDetails();
   const { ranking, hasPreselectionChanged } = useRanking(details, isLoading);
-  // A selector, so that it runs again when the remote settings change, which `whoPays` reads itself.
+  // A selector, so that it runs again when the remote settings change, which `whoPays` reads
+  // itself.
   const payer = useSelector(
     ({ UPILiteStore }: RootState) =>
       whoPays(details.amount, UPILiteStore, ranking?.preselectedItem),
@@ -158,8 +159,8 @@ function useRanking(
 }
 
 /**
- * The rules read the remote settings themselves. Having them in `input` makes the compiled hook rank
- * the accounts again when they change.
+ * The rules read the remote settings themselves. Having them in `input` makes the compiled hook
+ * rank the accounts again when they change.
  */
 function rankAnew(state: RankingState, input: RankingInput): RankingState {
   if (isSameData(input, state.input)) {

@@ -5,8 +5,8 @@ import { useOneAtATime } from '@/serverPages/actions/useTapAction';
 
 /**
  * Makes sure that one press starts one payment. Further presses are ignored until `pay` has settled
- * and, if it has opened another screen, until this screen is in front again. The press may also come
- * from a sheet above this screen.
+ * and, if it has opened another screen, until this screen is in front again. The press may also
+ * come from a sheet above this screen.
  */
 export function useSinglePayment(): (pay: () => Promise<unknown>) => void {
   const startAlone = useOneAtATime();

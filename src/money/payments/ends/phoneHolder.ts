@@ -28,7 +28,9 @@ export async function createHolder(payer: Payer) {
   const setBiometrics = (hasBiometrics: boolean) =>
     payer.phone.modules.DeviceModule.change({ hasBiometrics });
 
-  /** Notes the results that other apps have got: the phone forgets them when this app is restarted. */
+  /**
+   * Notes the results that other apps have got: the phone forgets them when this app is restarted.
+   */
   function noteResults(): void {
     const { UPIPayHandlerModule } = payer.phone.modules;
     results.push(

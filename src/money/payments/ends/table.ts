@@ -79,8 +79,8 @@ export interface WayOut {
   /** How many payments take money. */
   paid: 0 | 1;
   /**
-   * The result that an app has to get if it asked for the payment. Missing if the money may still move
-   * after the user has left: that app then gets a success or nothing.
+   * The result that an app has to get if it asked for the payment. Missing if the money may still
+   * move after the user has left: that app then gets a success or nothing.
    */
   result?: 'SUCCESS' | 'FAILURE';
   /** The pages that the user must not come across on the way home. */

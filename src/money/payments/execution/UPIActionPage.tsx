@@ -31,7 +31,8 @@ export function UPIActionPage({ route: { params } }: { route: { params: PageRout
   // The end of an effect doesn't mean that the page has closed: development mode mounts it twice.
   useEffect(() => navigation.addListener('beforeRemove', leave), [navigation, leave]);
   useEffect(() => visit(params), [visit, params]);
-  // The newest listener gets the key first, so the payment listens again after each change of phase.
+  // The newest listener gets the key first, so the payment listens again after each change of
+  // phase.
   useEffect(
     () => onBackKey(() => navigation.isFocused() && pressBack()),
     [navigation, pressBack, phase],

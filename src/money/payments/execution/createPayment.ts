@@ -61,8 +61,8 @@ interface PaymentScreen {
 }
 
 /**
- * After an error the app may mount its open pages again with the same parameters. If that started the
- * payment again, the money would be taken twice, and from the UPI Lite wallet without asking.
+ * After an error the app may mount its open pages again with the same parameters. If that started
+ * the payment again, the money would be taken twice, and from the UPI Lite wallet without asking.
  */
 const handledVisits = new WeakSet<PageRouteParams>();
 
@@ -144,7 +144,8 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
         // The asking app gets the answer even if the user has left the payment page.
         tellAskingApp(outcome?.data?.RESPONSE);
         if (isHeldBack(outcome)) {
-          // A wallet step is running and leads on by itself. Until then home would show for a moment.
+          // A wallet step is running and leads on by itself. Until then home would show for a
+          // moment.
           await limitWait(whenRouteIsLeft(Routes.UPIRoute)).catch(() => undefined);
         }
         return answerEvent(outcome);
@@ -230,7 +231,9 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
     });
   }
 
-  /** Called whenever the page is drawn with other parameters. The same ones are handled only once. */
+  /**
+   * Called whenever the page is drawn with other parameters. The same ones are handled only once.
+   */
   function visit(params: PageRouteParams): void {
     if (params === lastVisit) {
       return;
@@ -285,7 +288,9 @@ const submitOptions = {
 
 type Outcome = Awaited<ReturnType<typeof askBackend>>;
 
-/** Whether another part of the app has handled the answer. The data of an empty answer is `null`. */
+/**
+ * Whether another part of the app has handled the answer. The data of an empty answer is `null`.
+ */
 const isHeldBack = (outcome: Outcome) =>
   outcome !== undefined && !outcome.error && outcome.data === undefined;
 
@@ -301,7 +306,9 @@ function answerEvent(outcome: Outcome): PaymentEvent {
   };
 }
 
-/** Watches the state, since `pinPageReports` doesn't tell every payment that the page has closed. */
+/**
+ * Watches the state, since `pinPageReports` doesn't tell every payment that the page has closed.
+ */
 function whenPinPageCloses(run: () => void): () => void {
   let wasUp = false;
   return whenStateChanges(() => {
@@ -355,8 +362,8 @@ async function fetchResult({ url = '', params }: Action): Promise<PaymentEvent> 
 }
 
 /**
- * Opens the screen of the result. A page that has been fetched goes into the cache first. Otherwise the
- * screen would fetch it and play its sound once more.
+ * Opens the screen of the result. A page that has been fetched goes into the cache first. Otherwise
+ * the screen would fetch it and play its sound once more.
  */
 function openResult({ action, page, intentCloseData }: EffectOf<'OPEN_RESULT'>): void {
   const { url = '', params } = action;

@@ -28,7 +28,9 @@ type PaymentPhase =
   | 'INNER_PAGE'
   /** Nobody knows whether the money has moved. The user may send the same call again. */
   | 'PENDING'
-  /** The server knows the result, but its page can't be fetched. Only that page is asked for again. */
+  /**
+   * The server knows the result, but its page can't be fetched. Only that page is asked for again.
+   */
   | 'RESULT_MISSING'
   /** The payment page has nothing left to do. */
   | 'ENDED';
@@ -117,7 +119,9 @@ export type PaymentEffect =
   | { type: 'SUBMIT'; action: Action }
   | { type: 'SAY_FAILED' }
   | { type: 'FETCH_RESULT'; action: Action }
-  /** Replaces the payment page by the result's screen, which fetches the page if `page` is missing. */
+  /**
+   * Replaces the payment page by the result's screen, which fetches the page if `page` is missing.
+   */
   | ({ type: 'OPEN_RESULT'; page?: PageResponse } & ResultPage)
   /** Opens a sheet over the amount page, which the user had left to set a new UPI PIN. */
   | { type: 'OPEN_SHEET'; action: Action }
@@ -516,7 +520,9 @@ function report(
   return { type: 'REPORT', event: { eventType, eventName, params }, sinks };
 }
 
-/** Adds to the times that are measured from the amount page on. Mandates and rewards aren't timed. */
+/**
+ * Adds to the times that are measured from the amount page on. Mandates and rewards aren't timed.
+ */
 const addCheckpoint = ({ mode }: Payment, checkpoint: string): PaymentEffect[] =>
   mode === 'UPI' ? [{ type: 'ADD_CHECKPOINT', checkpoint }] : [];
 

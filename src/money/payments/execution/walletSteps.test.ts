@@ -44,7 +44,9 @@ beforeEach(async () => {
   };
 });
 
-/** Gives the phone a wallet. With `needs`, the library wants that step before the wallet can pay. */
+/**
+ * Gives the phone a wallet. With `needs`, the library wants that step before the wallet can pay.
+ */
 async function giveWallet(needs: 'SYNC_REQUIRED' | 'LITE_KEYS_ROTATION_NEEDED' | null = null) {
   const key = walletKey('9', wallet.deviceId, 'B1');
   RiloUpiHandlerModule.change({ wallets: { [key]: { balance: '9', sequence: 1, needs } } });

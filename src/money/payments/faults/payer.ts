@@ -3,7 +3,9 @@ import { StyleSheet } from 'react-native';
 import { capitalize } from '@/platform/text/labels';
 import { createWorld, type System } from '@/testing/wholeApp';
 
-/** The pages that the user may see during a payment, each with the text by which it is recognised. */
+/**
+ * The pages that the user may see during a payment, each with the text by which it is recognised.
+ */
 const sights = {
   'Payment in process': 'Payment in process',
   'Payment pending': 'Payment pending',
@@ -135,7 +137,9 @@ export async function createPayer(system: System = 'android') {
     },
     payments,
     readReceipt,
-    /** Compares the payments that the app shows with those of the banks, before and after a restart. */
+    /**
+     * Compares the payments that the app shows with those of the banks, before and after a restart.
+     */
     async expectTrueHistory(): Promise<void> {
       const made = await payments();
       const receipt = readReceipt();

@@ -130,7 +130,9 @@ const PAY = 'KVUPI__SEND_MONEY';
 
 const FAILED = 'Transaction failed, please try again';
 
-/** The steps of the user, the page that then is in sight, and how many payments have taken money. */
+/**
+ * The steps of the user, the page that then is in sight, and how many payments have taken money.
+ */
 type Stage = [steps: Step[], sight: Sight | 'where "Pay" is', paid: number];
 
 const cases: Record<string, Stage[]> = {
@@ -278,7 +280,9 @@ const casesForOtherApps: typeof cases = {
 /** The other app gets the result this long after the receipt has opened. */
 const RESULT_DELAY = 3000;
 
-/** Tests everything that can go wrong with one way to pay: the screen has to agree with the banks. */
+/**
+ * Tests everything that can go wrong with one way to pay: the screen has to agree with the banks.
+ */
 export function testFaults(name: keyof typeof ways): void {
   const way: Way = ways[name];
   let payer: Payer;

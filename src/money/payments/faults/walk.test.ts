@@ -51,8 +51,8 @@ test(`the app agrees with the banks after each of ${steps} random steps (seed ${
 type UserActions = Record<string, () => unknown>;
 
 /**
- * The actions that the user can take on any page, and those of certain pages. Most users take the first
- * action of a page.
+ * The actions that the user can take on any page, and those of certain pages. Most users take the
+ * first action of a page.
  */
 function actionsOf(payer: Payer, { order, orderAgain, leave }: Checker, random: () => number) {
   const one = <T>(list: readonly T[]): T => pick(random, list);

@@ -22,7 +22,9 @@ import {
   useHeaderSetting,
 } from '@/serverPages/pages/root/pageHeader';
 
-/** Either the page that waits for the bank, or the result of a reward, which follows an animation. */
+/**
+ * Either the page that waits for the bank, or the result of a reward, which follows an animation.
+ */
 export const TransactionStep = sameText('POLLING', 'ANIMATED_OVERLAY');
 export type TransactionStep = keyof typeof TransactionStep;
 

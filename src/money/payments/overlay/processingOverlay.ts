@@ -12,7 +12,9 @@ const UPI_LITE_ACTIVATION_WITHOUT_MANDATE = '41';
 const walletActivations = [UPI_LITE_ACTIVATION_WITH_MANDATE, UPI_LITE_ACTIVATION_WITHOUT_MANDATE];
 const payments = ['pay', 'collect'];
 
-/** The overlay of the payment page after the PIN has been typed. It shows the payee and the amount. */
+/**
+ * The overlay of the payment page after the PIN has been typed. It shows the payee and the amount.
+ */
 export function getPostCLOverlayWidgetData(
   { credType, txnAmount, payeeName }: CredDetails,
   purposeCode = '',

@@ -62,8 +62,8 @@ export function HomeCardCamera({ ref, successAction, onLiveChange }: Props) {
   const gallery = useOpenGallery(openGallery);
   const openScanner = (delay?: number) => {
     closeCamera();
-    // An open gallery would cover the button that was tapped. If its call still runs, the phone must
-    // have lost it.
+    // An open gallery would cover the button that was tapped. If its call still runs, the phone
+    // must have lost it.
     gallery.giveUp();
     showScanner(delay);
   };
@@ -120,7 +120,8 @@ export function HomeCardCamera({ ref, successAction, onLiveChange }: Props) {
 
 /** Opens the gallery, and knows whether the app is still waiting for the chosen picture. */
 function useOpenGallery(openGallery: () => Promise<void>) {
-  // After a double tap, the phone may end one of the two calls at once while the gallery stays open.
+  // After a double tap, the phone may end one of the two calls at once while the gallery stays
+  // open.
   const [calls, setCalls] = useState<readonly symbol[]>([]);
   return {
     isOpen: calls.length > 0,
@@ -133,7 +134,9 @@ function useOpenGallery(openGallery: () => Promise<void>) {
   };
 }
 
-/** Opens the full-screen scanner after a tap. If needed, it asks for the camera permission first. */
+/**
+ * Opens the full-screen scanner after a tap. If needed, it asks for the camera permission first.
+ */
 function useTapToScan(
   openScanner: (delay?: number) => void,
   setObstacle: (obstacle?: ScanObstacle) => void,
@@ -181,7 +184,8 @@ function useScannerPill(onTap: () => void): void {
   const { setComponent, setProps } = useAnimatedContentControl();
   const tap = useEffectEvent(onTap);
   useEffect(() => {
-    // This function must never change: a new one renders this card again, which would create the next.
+    // This function must never change: a new one renders this card again, which would create the
+    // next.
     setProps({ tapToScan: () => tap() });
     return setComponent(PillComponent);
   }, [setComponent, setProps]);

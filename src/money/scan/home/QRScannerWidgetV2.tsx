@@ -23,8 +23,8 @@ const { normalizeHorizontal } = tesselDimension;
 const SIDE = Math.floor(windowWidth - normalizeHorizontal(32));
 
 /**
- * A card with a camera that opens by itself while the page is at its top. A tap on the card opens the
- * full-screen scanner.
+ * A card with a camera that opens by itself while the page is at its top. A tap on the card opens
+ * the full-screen scanner.
  */
 export function QRScannerWidgetV2({
   widgetData,
@@ -63,7 +63,9 @@ export function QRScannerWidgetV2({
   );
 }
 
-/** Stays mounted while it is hidden, because a picture that is mounted again appears a moment late. */
+/**
+ * Stays mounted while it is hidden, because a picture that is mounted again appears a moment late.
+ */
 function CardBackground({ isShown }: { isShown: boolean }) {
   return (
     <View style={[styles.background, !isShown && styles.hidden]}>

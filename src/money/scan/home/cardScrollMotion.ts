@@ -21,8 +21,8 @@ const OFF_SCREEN = 10_000;
 const FADE_IN = 40;
 
 /**
- * The style of the pill. It appears when the page is scrolled to `start`, where it no longer covers the
- * card's buttons. Until then it stays far off the screen, so that it can't be tapped.
+ * The style of the pill. It appears when the page is scrolled to `start`, where it no longer covers
+ * the card's buttons. Until then it stays far off the screen, so that it can't be tapped.
  */
 export const pillStyle = (scrollY: Animated.Value, start: number) => ({
   opacity: between(scrollY, [start, start + FADE_IN], [0, 1]),

@@ -12,8 +12,8 @@ import { shouldAutoOpenCamera } from '../shouldAutoOpenCamera';
 const OPEN_TIME = 8000;
 
 /**
- * Knows whether the card's camera is open. It closes after a while, and when the page or the app is no
- * longer in front.
+ * Knows whether the card's camera is open. It closes after a while, and when the page or the app is
+ * no longer in front.
  */
 export function useCardCamera() {
   const [opening, setOpening] = useState<object>();
@@ -40,8 +40,8 @@ export function useCardCamera() {
 }
 
 /**
- * The reason for which the user came. A change counts only once the app has been in the background, so
- * that the camera doesn't go on or off while the user is looking.
+ * The reason for which the user came. A change counts only once the app has been in the background,
+ * so that the camera doesn't go on or off while the user is looking.
  */
 export function useIntentOfCard(isAppInFront: boolean): string {
   const intent = useSelector(selectHomeQRIntentState);
@@ -59,18 +59,22 @@ interface Surroundings {
   /** The route parameter `closeCamera` keeps the camera off. */
   isKeptClosed: boolean;
   /**
-   * Stays true until the app has received the chosen picture, so that the camera doesn't scan a code in
-   * view instead.
+   * Stays true until the app has received the chosen picture, so that the camera doesn't scan a
+   * code in view instead.
    */
   isGalleryOpen: boolean;
   /** True from the arrival of the chosen picture until its code was read or found missing. */
   readingPictureRef: RefObject<boolean>;
 }
 
-/** Milliseconds in which further events are ignored: the sensor reports one movement several times. */
+/**
+ * Milliseconds in which further events are ignored: the sensor reports one movement several times.
+ */
 const SENSOR_PAUSE = 100;
 
-/** Opens and closes the card's camera without a tap: by the app's return, scrolling and the sensor. */
+/**
+ * Opens and closes the card's camera without a tap: by the app's return, scrolling and the sensor.
+ */
 export function useCameraRules(
   { isPageInFront, isAppInFront, openCamera, closeCamera }: ReturnType<typeof useCardCamera>,
   { hasPermission, isCovered, isKeptClosed, isGalleryOpen, readingPictureRef }: Surroundings,

@@ -184,8 +184,8 @@ function usePageScrolling() {
 }
 
 /**
- * The list of widgets sets light status bar icons for a page with a camera. This page is light around
- * its camera, so the icons have to be dark.
+ * The list of widgets sets light status bar icons for a page with a camera. This page is light
+ * around its camera, so the icons have to be dark.
  */
 function useDarkStatusBar(): void {
   const isInFront = useIsFocused();
@@ -203,8 +203,8 @@ interface ScrollProps {
 interface FadingProps extends ScrollProps {
   top: number;
   /**
-   * If false, the view takes no taps. Moving it away by an animation wouldn't do: iOS looks for a view
-   * where it was last rendered.
+   * If false, the view takes no taps. Moving it away by an animation wouldn't do: iOS looks for a
+   * view where it was last rendered.
    */
   isShown: boolean;
 }
@@ -282,7 +282,8 @@ const styles = StyleSheet.create({
   codeDrawing: {
     marginTop: actuatedNormalize(isIOS ? 10 : 12),
     flexShrink: 0,
-    // Leaves room for decorations at the top of the window. Scrolling shrinks it to the pill's icon.
+    // Leaves room for decorations at the top of the window. Scrolling shrinks it to the pill's
+    // icon.
     transform: [{ scale: 0.85 }],
   },
   bar: {

@@ -1,8 +1,8 @@
 /** The state of the camera at the top of the scan-and-pay page. */
 export interface ScanCamera {
   /**
-   * BRIEF: the camera has opened by itself, and runs for some seconds. HELD: the user has raised the
-   * phone, and the camera runs until it's closed.
+   * BRIEF: the camera has opened by itself, and runs for some seconds. HELD: the user has raised
+   * the phone, and the camera runs until it's closed.
    */
   mode: 'OFF' | 'BRIEF' | 'HELD';
   /** Without a picture, the window shows its artwork. */

@@ -4,8 +4,8 @@ import { TOP_TOLERANCE } from '../shouldAutoOpenCamera';
 export interface TabBarScroll {
   offset: number;
   /**
-   * The tabs hide when the page is scrolled further down than this. The anchor follows the page up at
-   * once, but down only in large steps.
+   * The tabs hide when the page is scrolled further down than this. The anchor follows the page up
+   * at once, but down only in large steps.
    */
   anchor: number;
   /** The page has started to scroll by itself, which doesn't hide the tabs. */
@@ -50,7 +50,9 @@ function scrollAnchor(anchor: number, offset: number): number {
   return isBehind ? anchor : Math.max(offset, 0);
 }
 
-/** Whether a page that has stopped with its scanner half in view scrolls on to the scanner's end. */
+/**
+ * Whether a page that has stopped with its scanner half in view scrolls on to the scanner's end.
+ */
 export function snapsToEnd(offset: number, scannerEnd: number): boolean {
   return offset > TOP_TOLERANCE && offset < scannerEnd - TOP_TOLERANCE;
 }

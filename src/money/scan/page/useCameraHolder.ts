@@ -18,7 +18,9 @@ import { closedCamera, scanCameraReducer } from './scanCamera';
 export type QRBottomSheetType = 'CAMERA' | 'INVALID_QR';
 
 interface Host {
-  /** The page's action for scanned codes. It decides which amount page opens, and its parameters. */
+  /**
+   * The page's action for scanned codes. It decides which amount page opens, and its parameters.
+   */
   successAction?: Action;
   getScrollOffset: () => number;
   scrollToTop: () => void;
@@ -31,7 +33,9 @@ const AUTO_CLOSE = 8_000;
 /** Milliseconds for a sheet to close before the scanner covers the page. */
 const SHEET_CLOSE = 50;
 
-/** Controls the camera of the scan-and-pay page, the full-screen scanner over it, and their sheets. */
+/**
+ * Controls the camera of the scan-and-pay page, the full-screen scanner over it, and their sheets.
+ */
 export function useCameraHolder({ successAction, getScrollOffset, scrollToTop }: Host) {
   const [camera, send] = useReducer(scanCameraReducer, closedCamera);
   const isCameraOpen = camera.mode !== 'OFF';
@@ -138,7 +142,8 @@ export function useCameraHolder({ successAction, getScrollOffset, scrollToTop }:
     tapToScan,
     /** Props for `QRScannerCamera`. */
     cameraProps: {
-      // The full-screen scanner has its own camera view. If both ran, both would read the same code.
+      // The full-screen scanner has its own camera view. If both ran, both would read the same
+      // code.
       showCamera: isCameraOpen && !isCovered,
       hasCameraPermission: hasPermission,
       isFullScreenScannerOpen: isScannerVisible,
@@ -199,8 +204,8 @@ function useCameraPermission(sheet: ReturnType<typeof useSheet>, openScanner: ()
   );
 
   function request() {
-    // On Android, the camera doesn't open as soon as the permission is granted, but only after the app
-    // has been in the background.
+    // On Android, the camera doesn't open as soon as the permission is granted, but only after the
+    // app has been in the background.
     setRequestPending(isAndroid);
     requestPermission();
   }

@@ -15,8 +15,8 @@ import type { PageRouteParams } from '@/network/wire/pageRoute';
 const HIDDEN_SHIFT = 100;
 
 /**
- * Returns a function that hides or shows the bottom tabs and their banner, if the page is one of the
- * tabs.
+ * Returns a function that hides or shows the bottom tabs and their banner, if the page is one of
+ * the tabs.
  */
 export function useTabBarMotion(): (isHidden: boolean) => void {
   const { params } = useRoute<RouteProp<{ page?: Partial<PageRouteParams> }>>();

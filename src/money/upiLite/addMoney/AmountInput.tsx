@@ -68,8 +68,8 @@ const { fontFamily, fontWeight } = tesselTypoGraphy.heading2.regular;
 const styles = StyleSheet.create({
   field: { gap: 8 },
   row: {
-    // The minimum height excludes the padding. The line therefore stays in place when the digits get
-    // smaller.
+    // The minimum height excludes the padding. The line therefore stays in place when the digits
+    // get smaller.
     boxSizing: 'content-box',
     alignItems: 'flex-start',
     paddingTop: normalizeVertical(isHighWindow ? 20 : 8),

@@ -30,8 +30,8 @@ jest.mock('@/navigation/navigationService', () => ({
 }));
 
 /**
- * The actions that were sent to the server, and its answers by the type of the action. Actions without
- * an answer fail.
+ * The actions that were sent to the server, and its answers by the type of the action. Actions
+ * without an answer fail.
  */
 let asked: Record<string, unknown>[];
 let answers: Record<string, ActionResponse | Promise<ActionResponse> | undefined>;

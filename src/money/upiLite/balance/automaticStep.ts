@@ -77,7 +77,7 @@ export function AutomaticStepRunner({ action, runStep }: Props) {
 }
 
 /**
- * For each action, the values of `isBound` with which its step has run. The keys are the server's own
- * records, because cards may be mounted again with the same record.
+ * For each action, the values of `isBound` with which its step has run. The keys are the server's
+ * own records, because cards may be mounted again with the same record.
  */
 const stepsRun = new WeakMap<Action, ReadonlySet<boolean>>();

@@ -16,7 +16,10 @@ export interface BalanceLayoutProps {
   onPress: () => void;
 }
 
-/** Returns the remote settings for the cards. The pictures have the names that `homePicture` returns. */
+/**
+ * Returns the remote settings for the cards. The pictures have the names that `homePicture`
+ * returns.
+ */
 export const useWalletSettings = () =>
   useSetting(() => {
     const { uiDetails, lowBalanceAmount, images } = fetchUPILiteConfig();

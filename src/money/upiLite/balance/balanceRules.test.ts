@@ -20,8 +20,8 @@ const wallet = (isBound: boolean, balance: string | number, isActive = true): Sh
 const lowBalance: TagValue = { text: ' Low BALANCE ' };
 
 test.each([
-  // The columns: bound, balance, active; then the titles on the home page and the management page, the
-  // picture, and whether the card has a tag.
+  // The columns: bound, balance, active; then the titles on the home page and the management page,
+  // the picture, and whether the card has a tag.
   [true, '500', true, 'Plus Balance:  ₹500', '₹500', undefined, false],
   [true, 200, true, 'Plus Balance:  ₹200', '₹200', undefined, false],
   [true, '199.99', true, 'Plus Balance:  ₹199.99', '₹199.99', 'LOW_BALANCE', true],

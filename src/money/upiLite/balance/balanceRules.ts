@@ -90,8 +90,8 @@ export const withPicture = (icon: NonNullable<RichCard['icon']>, source: string)
   'baseImage' in icon ? { ...icon, baseImage: { ...icon.baseImage, source } } : { ...icon, source };
 
 /**
- * Returns the button in the title that refreshes the balance. The other button is the animation that
- * is shown during a refresh.
+ * Returns the button in the title that refreshes the balance. The other button is the animation
+ * that is shown during a refresh.
  */
 export const refreshButton = (
   title?: RichTextValue,

@@ -15,9 +15,9 @@ export type CardActions = ReturnType<typeof createCardActions>;
 type Step = (step: UPILiteStep) => Promise<void>;
 
 /**
- * Runs the actions of one card of the wallet, and the steps that their answers contain. They continue
- * after the card has been unmounted, because the page may be fetched again while the user types the
- * PIN.
+ * Runs the actions of one card of the wallet, and the steps that their answers contain. They
+ * continue after the card has been unmounted, because the page may be fetched again while the user
+ * types the PIN.
  */
 export function createCardActions(isInFront: () => boolean) {
   const run = (action: Action, fields?: ActionRequestParams): Promise<void> =>
@@ -66,8 +66,8 @@ export function createCardActions(isInFront: () => boolean) {
     const { getCLCredentials } = await import('@/money/credentials/getCLCredentials');
     const { walletInState } = await deviceSync();
     const credDetails = clLibraryAction?.params?.credDetails;
-    // The PIN page must not open above another page, where the user could mistake it for the PIN page
-    // of a payment.
+    // The PIN page must not open above another page, where the user could mistake it for the PIN
+    // page of a payment.
     if (!credDetails || walletInState().header?.isBound || !isInFront() || !mayAsk()) {
       return;
     }
@@ -144,7 +144,9 @@ async function endReactivationAfter(runSteps: () => Promise<void>): Promise<void
 /** Slow phones need several seconds to open the PIN page. */
 const LONGEST_OPENING = 15_000;
 
-/** The number of calls that block taps. They block them on all cards, which show the same wallet. */
+/**
+ * The number of calls that block taps. They block them on all cards, which show the same wallet.
+ */
 let runningCount = 0;
 
 async function blockTapsDuring<T>(work: Promise<T>): Promise<T> {

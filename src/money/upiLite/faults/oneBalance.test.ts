@@ -70,7 +70,9 @@ const libraryRefusesToken: Step = ({ payer }) =>
   payer.phone.modules.RiloUpiHandlerModule.change({ hasForgottenToken: true });
 const seeFailure: Step = ({ payer }) => payer.see('Registration failed, please try again');
 
-/** These cases run in this order. Each one continues from the state that the previous one has left. */
+/**
+ * These cases run in this order. Each one continues from the state that the previous one has left.
+ */
 test.each<[string, Step[], balance: number, atBank?: number]>([
   ['a payment', [payMeera, receipt], 700],
   [

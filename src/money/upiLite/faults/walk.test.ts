@@ -134,8 +134,8 @@ const libraryCalls = [
 ] as const;
 
 /**
- * Ends all faults. Then the bank, the phone and the screen must have the same balance, and the screen
- * must not show that something is still running.
+ * Ends all faults. Then the bank, the phone and the screen must have the same balance, and the
+ * screen must not show that something is still running.
  */
 async function compareAtRest(holder: Holder, isLibraryOdd: boolean): Promise<void> {
   const { payer } = holder;
@@ -146,8 +146,8 @@ async function compareAtRest(holder: Holder, isLibraryOdd: boolean): Promise<voi
     await payer.start();
   }
   await payer.pass(UNTIL_ALL_IS_DONE);
-  // The copy of the home page may be from before there was a wallet. Opening another page and coming
-  // back fetches it again, because copies expire after a minute.
+  // The copy of the home page may be from before there was a wallet. Opening another page and
+  // coming back fetches it again, because copies expire after a minute.
   payer.goTo('/upi_lite/management');
   await payer.pass(500);
   await holder.goHome();

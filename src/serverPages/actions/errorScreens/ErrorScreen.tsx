@@ -64,9 +64,9 @@ export function ErrorPage({ route: { params } }: { route: { params?: Partial<Pag
 }
 
 /**
- * Leaves the "no internet" screen when the app is online again, if there is no page to go back to. If
- * the phone isn't bound yet, the binding starts again with the choice of the SIM card. Otherwise the
- * home page opens.
+ * Leaves the "no internet" screen when the app is online again, if there is no page to go back to.
+ * If the phone isn't bound yet, the binding starts again with the choice of the SIM card. Otherwise
+ * the home page opens.
  */
 function useContinueOnceOnline(isOffline: boolean): void {
   const isOnline = useInternetConnectionStatus();

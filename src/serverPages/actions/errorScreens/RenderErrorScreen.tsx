@@ -40,7 +40,8 @@ export function RenderErrorScreen({
 
   const { insets } = usePlatformSafeArea();
   const isSheet = screenType === ScreenType.BottomSheet;
-  // On iOS, the content of a sheet reaches into the bottom inset, so the padding keeps the card clear.
+  // On iOS, the content of a sheet reaches into the bottom inset, so the padding keeps the card
+  // clear.
   const sheetStyle = [styles.sheet, isIOS && { paddingBottom: insets.bottom }];
   return (
     <View style={isSheet ? sheetStyle : styles.page}>

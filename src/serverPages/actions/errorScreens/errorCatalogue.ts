@@ -77,9 +77,9 @@ export interface ErrorScreenData extends RichActionCard {
 }
 
 /**
- * Builds the content of an error screen. `pageScreenType` is "BottomSheet" for a sheet, and any other
- * value means a full page. For an unknown type, the screen says that something went wrong, and its
- * button goes back.
+ * Builds the content of an error screen. `pageScreenType` is "BottomSheet" for a sheet, and any
+ * other value means a full page. For an unknown type, the screen says that something went wrong,
+ * and its button goes back.
  */
 export function ClientErrorScreenPageBuilder(
   type: string,
@@ -115,7 +115,9 @@ function restyled(
 
 const illustrations = 'device_binding/errors/Device_Binding_Illustrations';
 
-/** The addresses of the pictures on error screens. The app contains copies of all except the last. */
+/**
+ * The addresses of the pictures on error screens. The app contains copies of all except the last.
+ */
 export const ImageURLs = {
   DEVICE_BINDING_ERROR: staticImage(`${illustrations}/unable_to_send_sms.png`),
   NO_INTERNET_CONNECTION: staticImage(`${illustrations}/unable_to_send_sms.png`),

@@ -9,8 +9,8 @@ import { ClosePageAction, clientAction } from './errorScreenActions';
 import { ErrorScreenSecondaryButtonStyle, ErrorScreenSolidButtonStyle } from './errorScreenStyles';
 
 /**
- * The ready-made error cards for sheets: one for missing permissions and one for a code that can't be
- * scanned. The error screens have other types, which are in `ErrorScreenType`.
+ * The ready-made error cards for sheets: one for missing permissions and one for a code that can't
+ * be scanned. The error screens have other types, which are in `ErrorScreenType`.
  */
 export const ErrorScreenTypes = { SETTINGS: 'settings', INVALID_QR: 'invalid_qr' } as const;
 export type ErrorScreenTypes = (typeof ErrorScreenTypes)[keyof typeof ErrorScreenTypes];
@@ -20,8 +20,8 @@ type Button = RenderableComponent<ButtonValue>;
 const { normalizeHorizontal, normalizeVertical } = tesselDimension;
 
 /**
- * Builds a ready-made card. `firstButton` replaces its first button. With `popScreen`, the buttons of
- * the settings card close the screen before they act.
+ * Builds a ready-made card. `firstButton` replaces its first button. With `popScreen`, the buttons
+ * of the settings card close the screen before they act.
  */
 export function getErrorScreenData(
   kind: ErrorScreenTypes,
@@ -121,8 +121,8 @@ function settingsCard(
       gap: normalizeVertical(20),
       flexDirection: 'column',
     },
-    // On iOS there is no first button: an app can't close itself there, and the system's settings have
-    // a way back to the app.
+    // On iOS there is no first button: an app can't close itself there, and the system's settings
+    // have a way back to the app.
     buttons: isIOS ? [{}, openSettings] : [firstButton ?? exit, openSettings],
   };
 }

@@ -10,7 +10,9 @@ export type PageScroll = ReturnType<typeof createPageScroll>;
  * and other code can add a listener.
  */
 export function createPageScroll() {
-  /** How far the page is scrolled down. Styles that use this value change without a new rendering. */
+  /**
+   * How far the page is scrolled down. Styles that use this value change without a new rendering.
+   */
   const scrollY = new Animated.Value(0);
   const scroll = createListeners<ScrollEvent>();
   const beginDrag = createListeners<void>();
@@ -46,8 +48,8 @@ function createListeners<Event>() {
 export type NumberRange = [number, number];
 
 /**
- * Returns an animated value that goes through `values` while `scrollY` goes through `offsets`. Before
- * and after that, it stays at the first or last value.
+ * Returns an animated value that goes through `values` while `scrollY` goes through `offsets`.
+ * Before and after that, it stays at the first or last value.
  */
 export const between = (scrollY: Animated.Value, offsets: NumberRange, values: NumberRange) =>
   scrollY.interpolate({ inputRange: offsets, outputRange: values, extrapolate: 'clamp' });

@@ -61,8 +61,8 @@ function readHomepage(path: string): PageCacheEntry | undefined {
 }
 
 /**
- * Keeps a copy of a page. The copy is in memory when this resolves, and is written to the database in
- * the background.
+ * Keeps a copy of a page. The copy is in memory when this resolves, and is written to the database
+ * in the background.
  */
 export async function writePage(
   path: string,
@@ -90,8 +90,8 @@ export async function writePage(
 }
 
 /**
- * Makes the next visit fetch the page while it shows the copy. This is for pages that have changed on
- * the server.
+ * Makes the next visit fetch the page while it shows the copy. This is for pages that have changed
+ * on the server.
  */
 export function outdateCopy(path: string): void {
   const copy = readPageFromMemory(path);

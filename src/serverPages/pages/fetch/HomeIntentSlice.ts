@@ -8,8 +8,8 @@ export type UserIntent = keyof typeof UserIntent;
 
 interface HomeIntentState {
   /**
-   * The reason for the user's last visit: a `UserIntent`, or another text that only the server knows.
-   * The camera on the home page opens by itself only for "UPI".
+   * The reason for the user's last visit: a `UserIntent`, or another text that only the server
+   * knows. The camera on the home page opens by itself only for "UPI".
    */
   homeQRIntent: string;
 }

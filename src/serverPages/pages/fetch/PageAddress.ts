@@ -5,8 +5,8 @@ import { isSameData } from '@/platform/json';
 import type { PageCacheEntry } from '../cache/pageCache';
 
 /**
- * Identifies a page. The path alone is not enough: many receipts, for example, have the same path and
- * differ only in their query.
+ * Identifies a page. The path alone is not enough: many receipts, for example, have the same path
+ * and differ only in their query.
  */
 export interface PageAddress {
   /** The whole address, as the caller has passed it. */
@@ -24,8 +24,8 @@ export interface PageFetchOptions extends Pick<
 > {
   requestContext?: Record<string, unknown>;
   /**
-   * The parameters of the action that opened the page. If they contain a `requestContext`, it replaces
-   * the one above.
+   * The parameters of the action that opened the page. If they contain a `requestContext`, it
+   * replaces the one above.
    */
   requestParams?: Record<string, unknown>;
   /** Data to request in addition to what the app requests with every page. */
@@ -34,7 +34,8 @@ export interface PageFetchOptions extends Pick<
   refreshType?: RefreshType;
   /**
    * Whether the screen has fetched this page before. Then a page that is never cached isn't fetched
-   * again. If missing, this is `true` as soon as the screen has an answer from the server for the page.
+   * again. If missing, this is `true` as soon as the screen has an answer from the server for the
+   * page.
    */
   reFetched?: boolean;
   /** Keeps an expired page usable until the answer comes. Otherwise the loader covers the page. */

@@ -71,8 +71,8 @@ interface Arrival {
 }
 
 /**
- * Creates the state of one screen. If memory has a copy of the `opening` page that isn't too old, the
- * state contains that copy from the start.
+ * Creates the state of one screen. If memory has a copy of the `opening` page that isn't too old,
+ * the state contains that copy from the start.
  */
 export function createPageFetch(opening?: OpeningPage): PageFetcher {
   const startTime: PageFetcher['startTime'] = { current: undefined };
@@ -108,7 +108,8 @@ export function createPageFetch(opening?: OpeningPage): PageFetcher {
     }
     update({ type: 'FETCH_STARTED', address });
     if (options.refreshType === 'HARD_REFRESH' && state.page && work.isRunning()) {
-      // A hard refresh would remove the view that waits for a PIN or for an answer, so it has to wait.
+      // A hard refresh would remove the view that waits for a PIN or for an answer, so it has to
+      // wait.
       deletePage(address.path);
       postponedRefresh = () => {
         if (isWanted(address) && listeners.size > 0) {
@@ -213,8 +214,8 @@ export function createPageFetch(opening?: OpeningPage): PageFetcher {
   }
 
   /**
-   * Requests the page again because its answer can't be shown. Does nothing if the screen has closed
-   * or changed to another page.
+   * Requests the page again because its answer can't be shown. Does nothing if the screen has
+   * closed or changed to another page.
    */
   function askAgain(address: PageAddress, options: PageFetchOptions): void {
     if (isWanted(address) && listeners.size > 0) {
@@ -246,8 +247,8 @@ export function createPageFetch(opening?: OpeningPage): PageFetcher {
   }
 
   /**
-   * Whether the arrival would replace a page that is open. A failure removes the page only if the page
-   * has expired. A copy replaces nothing if it is open already.
+   * Whether the arrival would replace a page that is open. A failure removes the page only if the
+   * page has expired. A copy replaces nothing if it is open already.
    */
   function isReplacing(page?: PageResponse): boolean {
     return page
@@ -335,8 +336,8 @@ export function createPageFetch(opening?: OpeningPage): PageFetcher {
 const isOnline = () => currentState()?.Device.activeInternetConnection ?? true;
 
 /**
- * Whether copies of the page are never used. If the address has a query, the cache is searched as for
- * any other page, although the answers aren't stored either.
+ * Whether copies of the page are never used. If the address has a query, the cache is searched as
+ * for any other page, although the answers aren't stored either.
  */
 const isNeverCached = ({ pageUri }: PageAddress) => NO_CACHE_PAGE_URLS.includes(pageUri);
 

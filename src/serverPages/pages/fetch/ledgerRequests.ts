@@ -7,8 +7,8 @@ type LedgerRequest = DataSyncRequest<'KVUPI__TRANSACTION'>;
 export const dataSyncRequestAction = clientAction('SYNC_DATA_REQUEST');
 
 /**
- * Requests transactions after the given time, with the oldest first. Without a time, it requests the
- * newest ones.
+ * Requests transactions after the given time, with the oldest first. Without a time, it requests
+ * the newest ones.
  */
 export function createRecentTxnRequestContext(limit: number, after?: number | null) {
   return [

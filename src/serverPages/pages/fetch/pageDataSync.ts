@@ -56,8 +56,8 @@ export function storePageData(responses: readonly DataSyncResponse[]): void {
   const keepsPayee = mayKeepPayee(responses);
   for (const response of responses) {
     if (response.type === 'KVUPI__USER_INTENT') {
-      // This is handled here and not by a data-sync writer, because it only counts if it comes with a
-      // page. In the answer to an action, it is ignored.
+      // This is handled here and not by a data-sync writer, because it only counts if it comes with
+      // a page. In the answer to an action, it is ignored.
       keepIntent(response.recentUserIntent);
     } else if (keepsPayee || !payeeDataTypes.has(response.type)) {
       unawaited(() => handleDataSyncResponse(response));
@@ -74,8 +74,8 @@ function keepIntent(intent: string | undefined): void {
 const payeeDataTypes = new Set(['KVUPI__PAYEE_DETAILS_STATIC', 'KVUPI__PAYEE_DETAILS_DYNAMIC']);
 
 /**
- * Whether data about a payee may be stored. It is not stored for a payee who takes no credit cards, so
- * it is requested again each time.
+ * Whether data about a payee may be stored. It is not stored for a payee who takes no credit cards,
+ * so it is requested again each time.
  */
 function mayKeepPayee(responses: readonly DataSyncResponse[]): boolean {
   const payee = responses.findLast((response) => response.type === 'KVUPI__PAYEE_DETAILS_STATIC');

@@ -20,8 +20,9 @@ export interface PageFetchSituation {
 
 export interface PageFetchDecision {
   /**
-   * "SHOW" shows the copy. "DROP" deletes the copy and removes the page from the screen. "EXPIRE" only
-   * deletes the copy, and the page on the screen stays until the answer comes. "KEEP" changes nothing.
+   * "SHOW" shows the copy. "DROP" deletes the copy and removes the page from the screen. "EXPIRE"
+   * only deletes the copy, and the page on the screen stays until the answer comes. "KEEP" changes
+   * nothing.
    */
   copy: 'SHOW' | 'DROP' | 'EXPIRE' | 'KEEP';
   sendsRequest: boolean;
@@ -70,15 +71,17 @@ export interface ArrivalSituation {
   hasNewer: boolean;
   /** A newer request for the page is still running. */
   isNewerRequested: boolean;
-  /** A call from the open page has changed something on the server since this page was requested. */
+  /**
+   * A call from the open page has changed something on the server since this page was requested.
+   */
   isOutdated: boolean;
 }
 
 export type ArrivalDecision = 'TAKE' | 'WAIT' | 'ASK_AGAIN' | 'DROP';
 
 /**
- * Decides whether a page that has arrived is shown. This can replace views of the open page, and one of
- * them may be waiting for a PIN or for the answer to a call.
+ * Decides whether a page that has arrived is shown. This can replace views of the open page, and
+ * one of them may be waiting for a PIN or for the answer to a call.
  */
 export function decideArrival(arrival: ArrivalSituation): ArrivalDecision {
   const { isWanted, isReplacing, isAtWork, isOutdated } = arrival;
@@ -100,7 +103,9 @@ export function decideArrival(arrival: ArrivalSituation): ArrivalDecision {
   return 'TAKE';
 }
 
-/** How long a screen has waited for its page. Times are in milliseconds since the last fetch began. */
+/**
+ * How long a screen has waited for its page. Times are in milliseconds since the last fetch began.
+ */
 export interface PageFetchMetrics {
   cacheMetric?: { isCached: boolean; cacheFetchTime?: number };
   refetchMetric?: { refetched: true; refetchTime: number };
@@ -137,8 +142,8 @@ export interface PageFetchState {
 }
 
 /**
- * Events about the page at `address`. "FETCH_STARTED" makes it the page of the screen. All other events
- * are ignored if the screen has changed to another page.
+ * Events about the page at `address`. "FETCH_STARTED" makes it the page of the screen. All other
+ * events are ignored if the screen has changed to another page.
  */
 export type PageFetchEvent = { address: PageAddress } & (
   | { type: 'FETCH_STARTED' }
@@ -203,7 +208,8 @@ function applyEvent(
       return state.page
         ? {
             ...state,
-            // A page that is covered must not become usable just because the connection has changed.
+            // A page that is covered must not become usable just because the connection has
+            // changed.
             expired: event.staysInUse && state.expired !== 'COVERED' ? 'IN_USE' : 'COVERED',
           }
         : state;
@@ -213,7 +219,8 @@ function applyEvent(
         isCacheChecked: true,
         // If the connection is lost, a running request may never be answered, so it doesn't count.
         isFetching: state.isFetching && event.isOnline,
-        // Its failure doesn't count either, because the page is fetched again when the app is online.
+        // Its failure doesn't count either, because the page is fetched again when the app is
+        // online.
         lastRequest: event.isOnline ? state.lastRequest : undefined,
         failure: event.isOnline || pageInUse(state) ? state.failure : 'NO_INTERNET',
       };

@@ -21,11 +21,15 @@ export type EndWork = (change?: ServerChange) => void;
  */
 export type BeginWork = (options?: { waitsForUser?: boolean }) => EndWork;
 
-/** Counts what the user has started on one open page. While any of it runs, the page isn't replaced. */
+/**
+ * Counts what the user has started on one open page. While any of it runs, the page isn't replaced.
+ */
 export interface PageWork {
   begin: BeginWork;
   isRunning: () => boolean;
-  /** Returns a function that tells whether a call has changed something on the server since then. */
+  /**
+   * Returns a function that tells whether a call has changed something on the server since then.
+   */
   watchForChange: () => () => boolean;
 }
 
@@ -82,8 +86,8 @@ export function createPageWork(onIdle: () => void, onPageChange: () => void): Pa
 export const PageWorkContext = createContext<BeginWork | undefined>(undefined);
 
 /**
- * Wraps the views of a fetched page. Work on the page of a tab also counts for the page around it, so
- * that the tabs aren't replaced either.
+ * Wraps the views of a fetched page. Work on the page of a tab also counts for the page around it,
+ * so that the tabs aren't replaced either.
  */
 export function PageWorkScope({ begin, children }: PropsWithChildren<{ begin: BeginWork }>) {
   const beginAround = use(PageWorkContext);

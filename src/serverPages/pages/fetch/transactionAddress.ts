@@ -3,8 +3,8 @@ export const txnDetailUrl = '/txn/details_v3';
 export const txnDetailUrl2 = '/txn/details_v2';
 export const ledgerPageUrl = '/txn/history_v3';
 
-// Names and values in the queries of these pages. They name the transaction, and also the place from
-// which the page was opened.
+// Names and values in the queries of these pages. They name the transaction, and also the place
+// from which the page was opened.
 export const TRANSACTION_ID = 'transactionId';
 export const UPI_REQUEST_ID = 'upiRequestId';
 export const SOURCE_CONTEXT = 'source';
@@ -34,8 +34,8 @@ export function checkIfUrlIsTxnUrl(
 }
 
 /**
- * Finds the id of the transaction in an address, which can be either of two query parameters. Returns
- * an empty text if there is none.
+ * Finds the id of the transaction in an address, which can be either of two query parameters.
+ * Returns an empty text if there is none.
  */
 export function getTxnIdFromTxnUrl(address: string): string {
   const [, query = ''] = address.split('?');

@@ -25,8 +25,8 @@ export interface PageFetch extends Pick<
   /** Different for each page. Use it as the React key of views that hold the state of one page. */
   pageKey: number;
   /**
-   * An expired page that is being fetched again or waits for a connection. Keep it mounted but hidden,
-   * so that the user's input on it isn't lost.
+   * An expired page that is being fetched again or waits for a connection. Keep it mounted but
+   * hidden, so that the user's input on it isn't lost.
    */
   coveredPage?: PageResponse;
   /** Whether the screen has to show a loader, because it has no page yet. */
@@ -39,9 +39,9 @@ export interface PageFetch extends Pick<
 }
 
 /**
- * Gives a screen its pages, from the cache, the backend or both. With `opening`, the first rendering
- * already has the copy of that page, if memory has one. When `opening` changes to another page, the
- * state starts from the beginning.
+ * Gives a screen its pages, from the cache, the backend or both. With `opening`, the first
+ * rendering already has the copy of that page, if memory has one. When `opening` changes to another
+ * page, the state starts from the beginning.
  */
 export function usePageFetch(opening?: OpeningPage): PageFetch {
   const [current, setCurrent] = useState(() => openPage(FIRST_PAGE_KEY, opening));

@@ -16,8 +16,8 @@ import { addressOf, type PageAddress } from './PageAddress';
 export interface PrefetchAndNavigate {
   /**
    * Fetches the page of a navigation action before it opens the page's screen, so that the screen
-   * needs no loader. If this fails, `onError` is called once. A second call replaces the first one if
-   * the page hasn't come yet, and closing the calling screen cancels it.
+   * needs no loader. If this fails, `onError` is called once. A second call replaces the first one
+   * if the page hasn't come yet, and closing the calling screen cancels it.
    */
   triggerPreFetchAndNavigate: Trigger;
   loading: boolean;

@@ -80,7 +80,8 @@ export function CardList({
     drawableStyle(containerStyle),
   ];
 
-  // React Native's lists are slow. A short list inside a page doesn't need one, since the page scrolls.
+  // React Native's lists are slow. A short list inside a page doesn't need one, since the page
+  // scrolls.
   const isPlain = isInPage && !isStrip && !footerWidget;
   if (isPlain && columns === 1 && endReachedCallback) {
     return (
@@ -205,8 +206,8 @@ function CardListItem({ card, tap, onPress, style, children }: ItemProps) {
 }
 
 /**
- * Covers the screen with the app's loader while the action of a card waits for its answer. If a sheet
- * or a page opens over the list, the loader disappears. It returns with the list.
+ * Covers the screen with the app's loader while the action of a card waits for its answer. If a
+ * sheet or a page opens over the list, the loader disappears. It returns with the list.
  */
 export function useCardListLoader(isLoading: boolean): void {
   const route = use(NavigationRouteContext);
@@ -230,7 +231,8 @@ export function useCardListLoader(isLoading: boolean): void {
       endWait ??= wait();
     });
     const endBlur = navigation?.addListener('blur', stop);
-    // The answer may open another page before `isLoading` changes, so the loader has to go here, too.
+    // The answer may open another page before `isLoading` changes, so the loader has to go here,
+    // too.
     return () => {
       endFocus?.();
       endBlur?.();

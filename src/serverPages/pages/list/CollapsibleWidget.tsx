@@ -3,7 +3,9 @@ import { Animated, StyleSheet, View } from 'react-native';
 import type { HeaderValue } from '@/network/wire/value';
 import { Header } from '@/serverPages/widgets/Header';
 
-/** A widget below its header. If the header is collapsible, pressing it hides or shows the widget. */
+/**
+ * A widget below its header. If the header is collapsible, pressing it hides or shows the widget.
+ */
 export function CollapsibleWidget({
   header,
   children,

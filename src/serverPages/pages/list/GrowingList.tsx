@@ -21,8 +21,8 @@ import type { Signal } from '@/native/signal';
 import { NestedPageContext } from './PageList';
 
 /**
- * Signals each scrolling of a page's list, if that list isn't one of React Native's. Only those pass
- * their scroll events on to the lists inside them.
+ * Signals each scrolling of a page's list, if that list isn't one of React Native's. Only those
+ * pass their scroll events on to the lists inside them.
  */
 export const ScrollingContext = createContext<Signal<void>['listen'] | undefined>(undefined);
 
@@ -33,11 +33,13 @@ interface Props<Item> {
   first: number;
   /** How many more items are drawn each time that the end comes near. */
   step: number;
-  /** The end counts as near if it is at most this far below the window. The unit is window heights. */
+  /**
+   * The end counts as near if it is at most this far below the window. The unit is window heights.
+   */
   threshold: number;
   /**
-   * Called when all items are drawn and the end is near. This happens once for each `items`, and again
-   * if the user has scrolled away and comes back.
+   * Called when all items are drawn and the end is near. This happens once for each `items`, and
+   * again if the user has scrolled away and comes back.
    */
   onEndReached?: () => void;
   /** Shown below the items while there are more of them. */
@@ -48,9 +50,9 @@ interface Props<Item> {
 }
 
 /**
- * A list inside the list of a page. It draws more items as the user scrolls down. React Native's own
- * list can't be used for this: inside another list, it doesn't report its end if it fits into the
- * window or if the content above it has changed.
+ * A list inside the list of a page. It draws more items as the user scrolls down. React Native's
+ * own list can't be used for this: inside another list, it doesn't report its end if it fits into
+ * the window or if the content above it has changed.
  */
 export function GrowingList<Item>({
   items,
@@ -91,7 +93,8 @@ export function GrowingList<Item>({
     <FlatList
       data={noItems}
       renderItem={() => null}
-      // This list is empty and only gets the scroll events. A list passes them on to the lists inside.
+      // This list is empty and only gets the scroll events. A list passes them on to the lists
+      // inside.
       onScroll={checkEnd}
       onLayout={checkEnd}
       ListHeaderComponent={

@@ -34,7 +34,10 @@ const slot = (text: string, dataId = text, more: Partial<Slot> = {}): Slot => ({
   ...more,
 });
 
-/** Waits until the navigator has finished, or for the given time, such as the length of an animation. */
+/**
+ * Waits until the navigator has finished, or for the given time, such as the length of an
+ * animation.
+ */
 const settle = (time = 50) => act(() => new Promise((resolve) => setTimeout(resolve, time)));
 
 const Stack = createStackNavigator();
@@ -136,8 +139,8 @@ test('pressing a collapsible header shows or hides its widget', async () => {
   const isShown = () => screen.queryByText('body') !== null;
   const pressHeader = () => fireEvent.press(screen.getByText('Title'));
   expect(isShown()).toBe(false);
-  // The widget takes 200 ms to open, and presses are ignored meanwhile. The clock stands still, because
-  // a busy machine could take longer than that until the next press.
+  // The widget takes 200 ms to open, and presses are ignored meanwhile. The clock stands still,
+  // because a busy machine could take longer than that until the next press.
   const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now());
   await pressHeader();
   expect(isShown()).toBe(true);

@@ -31,11 +31,16 @@ export interface MultiWidgetPageProps extends Pick<
   updatedAt?: number;
   /** Widgets can only ask the page to scroll if the caller passes this. */
   listRef?: RefObject<FlatList<Slot> | null>;
-  /** Stops the scrolling for a while. Unlike `scrollEnabled`, this keeps the state of the widgets. */
+  /**
+   * Stops the scrolling for a while. Unlike `scrollEnabled`, this keeps the state of the widgets.
+   */
   isHeldStill?: boolean;
   /** Leaves no room for the bottom tabs or the bottom inset of the screen. */
   ignoreBottombarSpace?: boolean;
-  /** The page is the scrolling content of a bottom sheet. Pulling it down at its top moves the sheet. */
+  /**
+   * The page is the scrolling content of a bottom sheet. Pulling it down at its top moves the
+   * sheet.
+   */
   isGRBottomSheetPage?: boolean;
   /** Replaces React Native's own list. */
   List?: typeof FlatList;
@@ -59,7 +64,8 @@ function MultiWidgetPage({ pageData, ...props }: MultiWidgetPageProps) {
     return null;
   }
 
-  // A list that doesn't scroll is as high as its slots. Making room for the keyboard would cut it off.
+  // A list that doesn't scroll is as high as its slots. Making room for the keyboard would cut it
+  // off.
   const hasOwnHeight = props.isGRBottomSheetPage || props.scrollEnabled === false;
   const room = hasOwnHeight ? undefined : keyboardRoom(params, insets);
   const list = (
@@ -94,8 +100,8 @@ export function PageBoundary({ children, ...failed }: BoundaryProps) {
 
 /**
  * Draws the content that a widget has put into the bottom bar, of which the whole app has only one.
- * Only the outermost page of the focused screen draws it. Otherwise a form in the bar would also run
- * in hidden copies.
+ * Only the outermost page of the focused screen draws it. Otherwise a form in the bar would also
+ * run in hidden copies.
  */
 export function BottomBarSlot({ screenType }: { screenType?: string }) {
   const isNested = use(NestedPageContext);

@@ -32,7 +32,9 @@ import { getStyleFromLayoutDetails, pageContentStyle } from './pageListLayout';
 import { slotKey, useViewTracker } from './viewTracker';
 import { WidgetContainer, WidgetSlot, type SlotViewProps } from './WidgetContainer';
 
-/** `true` inside the list of a page. A page that is drawn there, such as that of a tab, is nested. */
+/**
+ * `true` inside the list of a page. A page that is drawn there, such as that of a tab, is nested.
+ */
 export const NestedPageContext = createContext(false);
 
 interface Props
@@ -136,8 +138,8 @@ export function PageList({
 }
 
 /**
- * Keeps the scroll view of a list with `scrollEnabled={false}` enabled in browsers. Otherwise the list
- * would block the touches that should scroll the view around it.
+ * Keeps the scroll view of a list with `scrollEnabled={false}` enabled in browsers. Otherwise the
+ * list would block the touches that should scroll the view around it.
  */
 const passTouches =
   Platform.OS === 'web'
@@ -157,7 +159,9 @@ export function SlotMapper({ slotType }: Slot): ComponentType<SlotViewProps> {
 
 const viewabilityConfig = { itemVisiblePercentThreshold: 30 };
 
-/** The `flexGrow` of the footer. It lets the footer fill the space that a short page leaves free. */
+/**
+ * The `flexGrow` of the footer. It lets the footer fill the space that a short page leaves free.
+ */
 function footerGrowth(footer: Widget | undefined): number | undefined {
   const { style } = (footer?.data ?? {}) as { style?: { flex?: number } };
   return Number(style?.flex) || undefined;

@@ -25,8 +25,8 @@ interface WidgetContainerProps {
 
 /**
  * Draws a widget from the server. All widgets are drawn here. The widget is rendered again only if
- * `dataId` changes, and changes of other props are ignored. So after another fetch, only the widgets
- * with new data are rendered.
+ * `dataId` changes, and changes of other props are ignored. So after another fetch, only the
+ * widgets with new data are rendered.
  */
 export const WidgetContainer = memo(DrawnWidget, (drawn, next) => drawn.dataId === next.dataId);
 

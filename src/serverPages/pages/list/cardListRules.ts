@@ -26,8 +26,8 @@ export function columnCount({ numGridColumns }: Grid): number {
 }
 
 /**
- * The width of a card in a grid. Mini cards and vertical cards get an exact part of the width between
- * the page's edges, and all other cards a percentage.
+ * The width of a card in a grid. Mini cards and vertical cards get an exact part of the width
+ * between the page's edges, and all other cards a percentage.
  */
 export function gridItemStyle(
   { viewType, cardType }: PrimitiveCard,
@@ -58,10 +58,14 @@ export function batchSize(count: number): number {
   return count > 150 ? Math.ceil(count / 30) : 21;
 }
 
-/** "dimming" and "still" cards can be tapped. Only "dimming" ones change their look when touched. */
+/**
+ * "dimming" and "still" cards can be tapped. Only "dimming" ones change their look when touched.
+ */
 export type CardTap = 'dimming' | 'still' | 'none';
 
-/** Decides how a card reacts to taps. The cards of the UPI Lite wallet handle their taps themselves. */
+/**
+ * Decides how a card reacts to taps. The cards of the UPI Lite wallet handle their taps themselves.
+ */
 export function cardTap(
   { cardType, style }: PrimitiveCard,
   action: Action | undefined,

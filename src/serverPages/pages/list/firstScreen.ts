@@ -18,8 +18,8 @@ const heightInCards: Readonly<Record<string, number>> = {
 };
 
 /**
- * Estimates how many slots fill the first screen. This matters because each slot is drawn completely,
- * and a single slot can hold a whole list.
+ * Estimates how many slots fill the first screen. This matters because each slot is drawn
+ * completely, and a single slot can hold a whole list.
  */
 export function countFirstSlots(slots: readonly Slot[], isAnimated = false): number {
   let height = 0;

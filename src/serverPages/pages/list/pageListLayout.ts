@@ -29,8 +29,8 @@ type Surroundings = Pick<TabBarStyle, 'coveredHeight' | 'tabBarPaddingBottom'> &
 };
 
 /**
- * The style of a page's content. It is at least as high as the screen, and its padding keeps the last
- * slots clear of the bottom tabs and the bottom inset.
+ * The style of a page's content. It is at least as high as the screen, and its padding keeps the
+ * last slots clear of the bottom tabs and the bottom inset.
  */
 export function pageContentStyle(
   layoutParams: PageLayoutParams | undefined,
@@ -119,8 +119,8 @@ interface Sides {
 }
 
 /**
- * Reads one to four whole numbers of pixels in the order of CSS. Unlike in CSS, the left side is 0 if
- * there are three numbers.
+ * Reads one to four whole numbers of pixels in the order of CSS. Unlike in CSS, the left side is 0
+ * if there are three numbers.
  */
 function sidesIn(shorthand: string | undefined): Sides {
   const isReadable = /^\d+px( +\d+px){0,3}$/.test(shorthand ?? '');

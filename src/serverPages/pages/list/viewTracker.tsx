@@ -39,8 +39,8 @@ export function createViewTracker() {
 
   return {
     /**
-     * Adds the listener of a slot, which replaces an earlier listener of the same slot. If the slot is
-     * on screen, `visibleCallback` is called at once.
+     * Adds the listener of a slot, which replaces an earlier listener of the same slot. If the slot
+     * is on screen, `visibleCallback` is called at once.
      */
     addViewTrackerListener: (
       dataId: string,

@@ -17,9 +17,9 @@ interface Arrival {
 }
 
 /**
- * Runs the nudges of a page when it comes from the server. Each sheet opens only once for each visit
- * of the page. When the user closes the sheet, the page may be fetched again, and would otherwise open
- * the same sheet again.
+ * Runs the nudges of a page when it comes from the server. Each sheet opens only once for each
+ * visit of the page. When the user closes the sheet, the page may be fetched again, and would
+ * otherwise open the same sheet again.
  */
 export function useArrivalNudges({ nudges, isCached = false, pageKey }: Arrival): void {
   const { handlePageNudges } = usePageNudge();
@@ -72,8 +72,8 @@ function sheetsIn(nudges: PageNudges | undefined): [kind: string, sheet: string]
 }
 
 /**
- * The visible content of a sheet as a text. Two sheets are the same if they look the same. Their ids
- * don't count, because each answer of the server has new ones.
+ * The visible content of a sheet as a text. Two sheets are the same if they look the same. Their
+ * ids don't count, because each answer of the server has new ones.
  */
 function contentOf(sheet: PageResponse | undefined): string {
   return JSON.stringify(sheet ?? {}, (name, value: unknown) =>

@@ -25,10 +25,10 @@ import type { NudgeParams } from './Nudges';
 export type HandlePageNudges = (nudges?: PageNudges, onSheetShown?: () => void) => void;
 
 /**
- * Lets a screen run the nudges of its pages. Some nudges start after a delay, even if the screen has
- * closed by then. For example, the screen of a payment starts its nudges and closes, and the sheet
- * then opens over the next page. If another page arrives on the same screen, the last nudge that still
- * waits is cancelled.
+ * Lets a screen run the nudges of its pages. Some nudges start after a delay, even if the screen
+ * has closed by then. For example, the screen of a payment starts its nudges and closes, and the
+ * sheet then opens over the next page. If another page arrives on the same screen, the last nudge
+ * that still waits is cancelled.
  */
 export function usePageNudge(): { handlePageNudges: HandlePageNudges } {
   const { handler } = useActionHandler();
@@ -60,7 +60,9 @@ interface Arrival {
 }
 
 interface Nudge<Data> {
-  /** How long after the arrival the nudge runs, in milliseconds. Without a delay, it runs at once. */
+  /**
+   * How long after the arrival the nudge runs, in milliseconds. Without a delay, it runs at once.
+   */
   delay?: number;
   run: (data: Data, arrival: Arrival) => void;
 }

@@ -125,8 +125,8 @@ function useMoveUp(distance: number, onEnd?: () => void) {
 }
 
 /**
- * The animation is a square. If the server sends "cover" and a ratio of at least 1, it is as wide as
- * the window.
+ * The animation is a square. If the server sends "cover" and a ratio of at least 1, it is as wide
+ * as the window.
  */
 function animationSize({ resizeMode, aspectRatio, height }: NonNullable<OverlayCard['icon']>) {
   const ratio = Math.floor(number(aspectRatio) ?? 0);
@@ -192,8 +192,8 @@ export interface PassingProps extends Omit<OverlayProps, 'onLottieEnd'> {
 const LONGEST_SHOW_MS = 5000;
 
 /**
- * An overlay that ends by itself, so that the page can be shown. An animation that loops, is missing or
- * can't be played never reports its end, so a timer ends the overlay at the latest.
+ * An overlay that ends by itself, so that the page can be shown. An animation that loops, is
+ * missing or can't be played never reports its end, so a timer ends the overlay at the latest.
  */
 export function PassingOverlay({ onEnd, stay, ...overlay }: PassingProps) {
   const [timeLeft, setTimeLeft] = useState(LONGEST_SHOW_MS);

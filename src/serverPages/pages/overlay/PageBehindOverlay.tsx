@@ -21,8 +21,8 @@ export function PageBehindOverlay({ overlay, children, ...look }: Props) {
 }
 
 /**
- * Finds the overlay to show now, if any. An overlay is shown once, and only begins when its screen is
- * in front.
+ * Finds the overlay to show now, if any. An overlay is shown once, and only begins when its screen
+ * is in front.
  */
 function useOverlay(overlay: PageNudges['OVERLAY']) {
   const isInFront = useIsFocused();

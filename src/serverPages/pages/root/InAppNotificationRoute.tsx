@@ -7,8 +7,8 @@ import { RootPage } from './RootPage';
 
 /**
  * A page that a push message has opened while the app was in use. When the user goes on to another
- * page, this one is removed, so that going back doesn't lead to it. Only the page of pending payment
- * requests stays.
+ * page, this one is removed, so that going back doesn't lead to it. Only the page of pending
+ * payment requests stays.
  */
 export function InAppNotificationRoute({ route }: { route: { params: PageRouteParams } }) {
   const isInFront = useIsFocused();

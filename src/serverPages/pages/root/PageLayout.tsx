@@ -30,7 +30,9 @@ interface PageProps {
   page?: PageResponse;
   /** The page that stays mounted but hidden, while there is no other page to show. */
   covered?: { page: PageResponse; layout: LayoutChoice };
-  /** Different for each page, so that no state, such as the selected tab, is kept for the next one. */
+  /**
+   * Different for each page, so that no state, such as the selected tab, is kept for the next one.
+   */
   pageKey: number;
 }
 

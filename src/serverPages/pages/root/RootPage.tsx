@@ -85,14 +85,18 @@ export function RootPage({ route: { params } }: { route: { params: PageRoutePara
   );
 }
 
-/** The page that the screen opens with. If memory has a copy of it, the first frame shows the copy. */
+/**
+ * The page that the screen opens with. If memory has a copy of it, the first frame shows the copy.
+ */
 function openingPage(params: PageRouteParams) {
   return params.screenType === ScreenType.WebView
     ? undefined
     : { url: params.url, ...fetchOptions(params, { isBackInFront: true }) };
 }
 
-/** Fetches the page again when the user pulls it down. `isRefreshing` is true until that has ended. */
+/**
+ * Fetches the page again when the user pulls it down. `isRefreshing` is true until that has ended.
+ */
 function usePulledRefresh(
   { url, requestContext, requestParams }: PageRouteParams,
   { fetch, isFetching }: PageFetch,
@@ -133,8 +137,8 @@ function usePlaceholderPage(path: string, hasPlaceholder: boolean) {
 }
 
 /**
- * Covers the screen with the app's loader while its page loads. On a bottom tab, the loader leaves the
- * tab bar free. A sheet draws its own loader.
+ * Covers the screen with the app's loader while its page loads. On a bottom tab, the loader leaves
+ * the tab bar free. A sheet draws its own loader.
  */
 function usePageLoader(isLoading: boolean, { isSheet = false, isTab = false }): void {
   const isInFront = useIsFocused();

@@ -22,7 +22,9 @@ registerWidgetView('TEST_FIELD', ({ widgetData }: WidgetProps<{ label: string }>
   <TextInput aria-label={widgetData.label} editable={useIsFocused()} />
 ));
 
-/** The server's answer for each page. After `holdAnswers`, answers wait until `release` is called. */
+/**
+ * The server's answer for each page. After `holdAnswers`, answers wait until `release` is called.
+ */
 let answers: Record<string, () => PageResponse | 'FAILS'> = {};
 let asked: string[] = [];
 let held: Promise<void> | undefined;
@@ -45,7 +47,9 @@ function holdAnswers() {
   });
 }
 
-/** A page that expires at once, because it has no lifetimes. Its field is different in each answer. */
+/**
+ * A page that expires at once, because it has no lifetimes. Its field is different in each answer.
+ */
 function pageWithField(pageData: PageData = {}): PageResponse {
   const dataId = newVersion();
   const widget = { type: 'TEST_FIELD', data: { label: `Field ${dataId}` } };

@@ -23,8 +23,8 @@ import { WidgetContainer } from '../list/WidgetContainer';
 import { findWidgetView } from '../widgetViews';
 
 /**
- * Sets the header of the screen for its page. If an error screen replaces the page, the page's title
- * and bar are removed once. After that, the error screen sets the header.
+ * Sets the header of the screen for its page. If an error screen replaces the page, the page's
+ * title and bar are removed once. After that, the error screen sets the header.
  */
 export function usePageHeader(
   params: PageRouteParams,
@@ -40,8 +40,8 @@ export function usePageHeader(
   // route starts with.
   useLayoutEffect(() => {
     // Each call of `setOptions` renders the whole navigator again, so this avoids the first one if
-    // the header is right already. A tab starts without a header, and any other route with the header
-    // of `pageAtHand`.
+    // the header is right already. A tab starts without a header, and any other route with the
+    // header of `pageAtHand`.
     const isInPlace =
       isOpening.current &&
       (params.isBottomBar ? !pageHeader(params, page).isShown : page === pageAtHand(params));
@@ -121,8 +121,8 @@ export function headerOptions(
 interface PageHeader {
   isShown: boolean;
   /**
-   * "STANDARD" is the navigator's own bar, and "WIDGET" the navigation bar of the page. With "EMPTY",
-   * the page draws its bar itself.
+   * "STANDARD" is the navigator's own bar, and "WIDGET" the navigation bar of the page. With
+   * "EMPTY", the page draws its bar itself.
    */
   bar: 'STANDARD' | 'WIDGET' | 'EMPTY';
   title: string;
@@ -215,8 +215,8 @@ const styles = StyleSheet.create({
   button: {
     paddingHorizontal: 16,
     paddingTop: HEADER_DROP,
-    // This moves the title closer to the arrow. A negative margin of the title itself would make the
-    // title narrower than its text.
+    // This moves the title closer to the arrow. A negative margin of the title itself would make
+    // the title narrower than its text.
     marginEnd: isIOS ? -20 : 0,
   },
 });

@@ -33,7 +33,8 @@ export function useFocusFetch(params: PageRouteParams, pageFetch: PageFetch): vo
           currentState()?.UiContext.pageErrorOrTimeoutState?.exponentialBackoffFactor,
       });
       lastRefresh.current = options.refreshType;
-      // If only the connection has changed, the user may be using the page, so it must not be covered.
+      // If only the connection has changed, the user may be using the page, so it must not be
+      // covered.
       fetch(params.url, { ...options, staysInUse: before?.params === now.params });
     }
     if (isOneTimeRefresh(params)) {
@@ -72,7 +73,8 @@ function useFailedPage(params: PageRouteParams, { loading, error }: PageFetch): 
   const keep = useEffectEvent(() => {
     const { url, requestContext, requestParams, refreshPage, screenType } = params;
     const held = currentState()?.UiContext.pageErrorOrTimeoutState;
-    // Each time that the same page fails, its time-out grows. Another page starts with the shortest.
+    // Each time that the same page fails, its time-out grows. Another page starts with the
+    // shortest.
     const exponentialBackoffFactor = held?.url === url ? (held.exponentialBackoffFactor ?? 0) : 0;
     const page = { url, requestContext, requestParams, refreshPage, screenType };
     dispatch(setPageTimeoutOrErrorState({ ...page, exponentialBackoffFactor }));
@@ -147,7 +149,9 @@ export function fetchOptions(
   };
 }
 
-/** Whether the refresh is meant for one fetch only. A soft refresh also applies to later fetches. */
+/**
+ * Whether the refresh is meant for one fetch only. A soft refresh also applies to later fetches.
+ */
 export function isOneTimeRefresh({ refreshPage }: PageRouteParams): boolean {
   return refreshPage !== undefined && getRefreshType(refreshPage) !== 'SOFT_REFRESH';
 }

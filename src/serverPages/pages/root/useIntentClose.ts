@@ -28,8 +28,8 @@ export function useIntentClose(params: PageRouteParams): void {
     navigation.setParams({ intentCloseData: undefined });
   }, [navigation, intentCloseData]);
 
-  // Only the screen that has ended such a payment does this. If another screen closed late, it would
-  // delete how the app was entered since then.
+  // Only the screen that has ended such a payment does this. If another screen closed late, it
+  // would delete how the app was entered since then.
   useEffect(
     () => () => {
       if (hasClosedIntent.current) {

@@ -36,8 +36,8 @@ export function usePageBackKey(
     return press !== 'PASS_ON';
   });
 
-  // The newest listener is asked first. When one of these values changes, the page subscribes again, to
-  // come before all listeners that were added in the meantime.
+  // The newest listener is asked first. When one of these values changes, the page subscribes
+  // again, to come before all listeners that were added in the meantime.
   useEffect(() => onBackKey(() => handleBackKey()), [params, backAction, isLoading]);
 }
 

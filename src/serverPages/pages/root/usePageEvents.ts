@@ -39,7 +39,9 @@ function usePageLoadEvent(url: string, page: PageResponse | undefined, openedAt:
   }, [isInFront, url, page, openedAt]);
 }
 
-/** Reports that the user has come to a page. All later events then contain the name of this page. */
+/**
+ * Reports that the user has come to a page. All later events then contain the name of this page.
+ */
 export function reportPageLoad(
   tracking: Tracking,
   page: { url: string; openedAt: number; baseImpressionId?: string },
@@ -118,7 +120,9 @@ function useTransactionTiming(url: string, isLoading: boolean, hasFailed: boolea
   }, [url, isLoading, hasFailed]);
 }
 
-/** The last checkpoint in the timing of a payment. `undefined` if no payment has led to this page. */
+/**
+ * The last checkpoint in the timing of a payment. `undefined` if no payment has led to this page.
+ */
 function transactionCheckpoint(url: string, hasFailed: boolean): string | undefined {
   if (!receiptPaths.includes(pathOf(url))) {
     return undefined;

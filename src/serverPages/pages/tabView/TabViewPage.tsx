@@ -10,7 +10,9 @@ import { TabStrip } from './TabStrip';
 import { TabView } from './TabView';
 import { UnfocusedWhileHidden } from './UnfocusedWhileHidden';
 
-/** With more tabs than this, the strip repeats its titles and moves a pressed title to its start. */
+/**
+ * With more tabs than this, the strip repeats its titles and moves a pressed title to its start.
+ */
 const FEW_TABS = 4;
 
 /** A strip of tab titles above the page of the selected tab. Each tab fetches its own page. */
