@@ -11,7 +11,7 @@ export const ttl: PageSource = {
     return page(
       { pn: 'DemoTtl', pgid: 'demo_ttl' },
       [
-        titleSlot(new Date().toLocaleTimeString('en-IN', { timeZone: 'Asia/Kolkata' })),
+        titleSlot(new Date().toLocaleTimeString('en-IN', timeFormat)),
         textSlot(
           'lifetimes',
           `After ${pageTTL / 1000} s the copy is shown and fetched again.`,
@@ -21,4 +21,13 @@ export const ttl: PageSource = {
       { pageTitle: 'Exchange rates', pageTTL, hardTTL },
     );
   },
+};
+
+/** The milliseconds tell apart two pages that were fetched within a second. */
+const timeFormat: Intl.DateTimeFormatOptions = {
+  timeZone: 'Asia/Kolkata',
+  hour: 'numeric',
+  minute: '2-digit',
+  second: '2-digit',
+  fractionalSecondDigits: 3,
 };
