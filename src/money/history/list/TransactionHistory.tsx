@@ -100,7 +100,7 @@ export function TransactionHistory({
             drawDistance={DRAW_DISTANCE}
             // If the user has scrolled down, the rows must not move when a payment is added above.
             // At the top, the new payment should be visible.
-            maintainVisibleContentPosition={isAtTop || results ? notMaintained : undefined}
+            maintainVisibleContentPosition={isAtTop || results ? dontKeepPosition : undefined}
             keyboardShouldPersistTaps="handled"
             automaticallyAdjustKeyboardInsets
             showsVerticalScrollIndicator={false}
@@ -132,7 +132,7 @@ const READ_AHEAD = 40;
 const END_THRESHOLD = 0.7;
 /** In points. With the default of the library, scrolling fast shows empty areas. */
 const DRAW_DISTANCE = 2500;
-const notMaintained = { disabled: true };
+const dontKeepPosition = { disabled: true };
 
 const keyOf = (item: HistoryItem) => ('title' in item ? item.title : (item.id ?? ''));
 const typeOf = (item: HistoryItem) => ('title' in item ? 'MONTH' : 'PAYMENT');

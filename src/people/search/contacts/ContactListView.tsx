@@ -102,7 +102,7 @@ export function ContactListView({
             renderScrollComponent={FollowedScrollView}
             stickyHeaderIndices={headingPlaces(shownItems)}
             stickyHeaderConfig={stickyHeaderConfig}
-            maintainVisibleContentPosition={moving}
+            maintainVisibleContentPosition={dontKeepPosition}
             onLoad={() => setLoaded(true)}
             onEndReached={() => {
               if (shownItems.length < items.length) {
@@ -137,7 +137,7 @@ const END_THRESHOLD = 4;
 /** In points. The large distance avoids gaps in the list after a fast flick. */
 const DRAW_DISTANCE = { resting: 100, scrolling: 1000 };
 const ROOM_BELOW = 120;
-const moving = { disabled: true };
+const dontKeepPosition = { disabled: true };
 const stickyHeaderConfig = { useNativeDriver: nativeDriver };
 
 const itemsOf = ({ title, data }: ContactSection): readonly Item[] =>
