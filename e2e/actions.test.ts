@@ -20,15 +20,17 @@ async function tapCard(page: Page, type: string): Promise<void> {
 
 test('payments open their pages, and leaving a payment has to be confirmed', async ({ page }) => {
   await open(page);
-  for (const [type, shown] of [
-    ['KVUPI__SEND_MONEY_INIT_V2', 'Secure page of NPCI'],
+  for (const [type, ...texts] of [
+    ['KVUPI__SEND_MONEY_INIT_V2', 'Meera Iyer', '₹10'],
     ['CLIENT_HANDLE_BACKPRESS', 'Cancel Payment?'],
     ['WEBVIEW_PAYMENT_INTENT', 'UPI ID: kabir@kavora'],
   ] as const) {
     await tapCard(page, type);
-    await expect(page.getByText(shown)).toBeInViewport();
+    for (const text of texts) {
+      await expect(page.getByText(text)).toBeInViewport();
+    }
     await pressBack(page);
-    await expect(page.getByText(shown)).toBeHidden();
+    await expect(page.getByText(texts[0])).toBeHidden();
   }
 });
 
