@@ -22,7 +22,7 @@ export interface BackendControl {
    * Refuses NPCI tokens or keys, or lets them expire soon. Settings that are left out get their
    * default.
    */
-  setNpci(desk: Partial<NpciSettings>): Promise<void>;
+  setNpci(settings: Partial<NpciSettings>): Promise<void>;
   /** All accounts, and every movement of money since the last reset. */
   ledger(): Promise<LedgerView>;
   /** Changes the payments of the user who has signed in last. */
@@ -69,7 +69,7 @@ export function createControl(backendOrigin: string, ask = fetch): BackendContro
     clearRequests: () => tell('DELETE', '/requests'),
     outdateTokens: () => tell('POST', '/outdate-tokens'),
     refuseTokens: () => tell('POST', '/refuse-tokens'),
-    setNpci: (desk) => tell('PUT', '/npci', desk),
+    setNpci: (settings) => tell('PUT', '/npci', settings),
     ledger: async () => (await view()).ledger,
     changeLedger: (change) => tell('POST', '/ledger', { change }),
     phoneOwners: async () =>
