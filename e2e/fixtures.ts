@@ -24,6 +24,11 @@ export const test = base.extend<{ control: BackendControl }, { backend: Backend 
     { scope: 'worker' },
   ],
   baseURL: ({ backend }, use) => use(backend.origin),
+  page: async ({ page }, use) => {
+    await use(page);
+    // A request that a test has delayed may still be waiting. Without this, it would fail the test.
+    await page.unrouteAll({ behavior: 'ignoreErrors' });
+  },
   /** Steers the backend. After each test the backend is reset. */
   control: [
     async ({ backend }, use) => {
