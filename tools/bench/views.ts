@@ -7,6 +7,7 @@
 import { chromium, type Page } from '@playwright/test';
 import { startBackend } from '../../backend/startBackend.ts';
 import { chromiumPath } from '../chromiumPath.ts';
+import { median } from './page.ts';
 
 const RUNS = 200;
 const WARM_UP = 30;
@@ -61,7 +62,7 @@ await browser.close();
 report('from records', fromRecords);
 report('by hand', byHand);
 const [drawn, complete] = (['drawn', 'complete'] as const).map((moment) =>
-  (median(fromRecords, moment) / median(byHand, moment)).toFixed(2),
+  (usual(fromRecords, moment) / usual(byHand, moment)).toFixed(2),
 );
 console.log(`ratio: ${drawn} drawn (aim: 1.5 or less), ${complete} complete`);
 process.exit();
@@ -90,7 +91,7 @@ function draw(inPage: Page, name: string): Promise<Drawing> {
 }
 
 function report(name: string, drawings: Drawing[]): void {
-  const [drawn, complete] = [median(drawings, 'drawn'), median(drawings, 'complete')];
+  const [drawn, complete] = [usual(drawings, 'drawn'), usual(drawings, 'complete')];
   const commits = Math.max(...drawings.map((drawing) => drawing.commits));
   console.log(
     `${name}: drawn in ${drawn.toFixed(1)} ms, complete in ${complete.toFixed(1)} ms, ` +
@@ -98,7 +99,6 @@ function report(name: string, drawings: Drawing[]): void {
   );
 }
 
-function median(drawings: Drawing[], moment: 'drawn' | 'complete'): number {
-  const times = drawings.map((drawing) => drawing[moment]).sort((a, b) => a - b);
-  return times[Math.floor(times.length / 2)] ?? NaN;
+function usual(drawings: Drawing[], moment: 'drawn' | 'complete'): number {
+  return median(drawings.map((drawing) => drawing[moment]));
 }
