@@ -231,7 +231,9 @@ export function createPageFetch(opening?: OpeningPage): PageFetcher {
     }
     const decision = decideArrival({
       isWanted: isWanted(address) && listeners.size > 0,
-      isReplacing: isReplacing(page),
+      // A failure replaces nothing, and neither does a copy that is open already.
+      isReplacing:
+        page !== undefined && state.page !== undefined && state.page.slots !== page.slots,
       isAtWork: work.isRunning(),
       hasNewer: request < Math.max(state.lastAnswer ?? 0, waiting?.request ?? 0),
       isNewerRequested: state.isFetching && request < (state.lastRequest ?? 0),
@@ -244,16 +246,6 @@ export function createPageFetch(opening?: OpeningPage): PageFetcher {
     } else if (decision === 'ASK_AGAIN') {
       askAgain(address, options);
     }
-  }
-
-  /**
-   * Whether the arrival would replace a page that is open. A failure removes the page only if the
-   * page has expired. A copy replaces nothing if it is open already.
-   */
-  function isReplacing(page?: PageResponse): boolean {
-    return page
-      ? state.page !== undefined && state.page.slots !== page.slots
-      : state.expired !== undefined;
   }
 
   function handleAnswer(

@@ -121,7 +121,7 @@ export interface PageFetchState {
   /**
    * Set if the page is too old. It stays mounted, because the user may have typed something there.
    * "COVERED" hides the page, and "IN_USE" leaves it usable. The next answer updates the page in
-   * place, and a failure removes it.
+   * place. If the fetch fails, a covered page stays hidden behind the error screen.
    */
   expired?: 'COVERED' | 'IN_USE';
   isCached?: boolean;
@@ -203,7 +203,15 @@ function applyEvent(
     case 'COPY_MISSED':
       return { ...state, metrics: { ...state.metrics, cacheMetric: { isCached: false } } };
     case 'COPY_DROPPED':
-      return { ...withoutPage(state), hasFailed: false };
+      return {
+        ...state,
+        page: undefined,
+        updatedAt: undefined,
+        expired: undefined,
+        isCached: false,
+        lastAnswer: undefined,
+        hasFailed: false,
+      };
     case 'PAGE_EXPIRED':
       return state.page
         ? {
@@ -234,18 +242,16 @@ function applyEvent(
       };
     case 'ANSWERED':
       return withAnswer(state, event);
-    case 'FAILED': {
-      const left = withoutExpired(state);
+    case 'FAILED':
       return event.request === state.lastRequest
         ? {
-            ...left,
+            ...state,
             isFetching: false,
             isApiError: true,
-            failure: left.page ? null : event.failure,
+            failure: pageInUse(state) ? null : event.failure,
             hasFailed: true,
           }
         : state;
-    }
   }
 }
 
@@ -269,22 +275,14 @@ function withAnswer(
       lastAnswer: request,
     };
   }
-  const left = withoutExpired(next);
-  return isLast && !left.page
-    ? { ...left, failure: 'SOMETHING_WENT_WRONG', hasFailed: true }
+  return isLast && !pageInUse(next)
+    ? { ...next, failure: 'SOMETHING_WENT_WRONG', hasFailed: true }
     : next;
 }
 
 function withPage(state: PageFetchState, page: PageResponse, updatedAt: number): PageFetchState {
   return { ...state, page, updatedAt, expired: undefined, failure: null };
 }
-
-function withoutPage(state: PageFetchState): PageFetchState {
-  const nothing = { page: undefined, updatedAt: undefined, expired: undefined };
-  return { ...state, ...nothing, isCached: false, lastAnswer: undefined };
-}
-
-const withoutExpired = (state: PageFetchState) => (state.expired ? withoutPage(state) : state);
 
 /** The page, unless it has expired and is hidden from the user. */
 export const pageInUse = ({ page, expired }: PageFetchState) =>

@@ -171,19 +171,6 @@ test('new answers wait while work runs on the open page, and then the newest one
   await noRequest();
 });
 
-test('a failed fetch removes an expired page only after the work on the page has ended', async () => {
-  const screen = await openScreen();
-  await screen.fetch('/one');
-  await (await nextRequest()).answer(page('Old', { pageTTL: 0, hardTTL: 0 }));
-  const endCall = screen.result.current.beginWork();
-  await act(async () => new Promise((resolve) => setTimeout(resolve, 5)));
-  await screen.fetch('/one', { staysInUse: true });
-  await (await nextRequest()).refuse();
-  expect(screen.shown()).toBe('Old');
-  endCall();
-  await screen.shows('SOMETHING_WENT_WRONG');
-});
-
 test('a page that was requested before a successful call is neither shown nor cached, but requested again', async () => {
   const screen = await openScreen();
   await screen.fetch('/one');

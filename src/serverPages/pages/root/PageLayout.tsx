@@ -141,8 +141,7 @@ interface SheetProps extends PageProps {
 /** Shows a page in a sheet over the previous screen. */
 function PageSheet({ layout, params, page, covered, pageKey }: SheetProps) {
   const { content, errorType } = layout;
-  const isCovered = content === 'LOADER' && covered !== undefined;
-  const drawnPage = isCovered ? covered.page : page;
+  const drawnPage = covered?.page ?? page;
   const loader = content === 'LOADER' && <LoadingComponent noNavBarChange />;
   const { url, screenType, canDismissBottomSheet = true } = params;
   return (
@@ -152,7 +151,12 @@ function PageSheet({ layout, params, page, covered, pageKey }: SheetProps) {
       customInnerContainerStyle={drawableStyle(drawnPage?.pageData?.layoutParams)}
     >
       {drawnPage ? (
-        <KeptPage isCovered={isCovered} cover={loader} style={styles.inSheet}>
+        <KeptPage
+          isCovered={covered !== undefined}
+          cover={loader}
+          // The sheet gets the height of the error, not that of the hidden page.
+          style={content === 'ERROR' ? StyleSheet.absoluteFill : styles.inSheet}
+        >
           <WrappedMultiWidgetPage key={pageKey} pageData={drawnPage} />
         </KeptPage>
       ) : (

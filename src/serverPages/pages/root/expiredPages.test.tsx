@@ -159,29 +159,50 @@ test('after going back, an expired search still has its text, and a page of tabs
   expect(asked).toEqual(['/search', '/tabs', '/next', '/tabs', '/search']);
 });
 
-test('an expired page is hidden while there is no connection, and removed if its fetch fails', async () => {
-  answers = { '/a': () => pageWithField({ pageTitle: 'Fields' }) };
-  await open('/a');
-  const input = field();
-  await open('/next');
-  await connect(false);
-  await close();
-  await screen.findByText(/internet/i);
-  expect(field()).toBeNull();
-  // The hidden page isn't focused. Otherwise its camera, for example, would start.
-  expect(hiddenField()).toHaveProp('editable', false);
-  await connect(true);
-  await waitFor(() => expect(field()).toBe(input));
-  expect(input).toHaveProp('editable', true);
-  expect(screen.getByText('Fields')).toBeTruthy();
+test.each([
+  ['page', {}],
+  ['sheet', { screenType: 'BottomSheet' }],
+])(
+  'an expired %s stays in use when its fetch fails, and is hidden after going back to it',
+  async (_, params) => {
+    answers = { '/a': () => pageWithField({ pageTitle: 'Fields' }) };
+    const hasTitle = () => Boolean(screen.queryByText('Fields'));
+    const isTitled = !('screenType' in params);
+    await open('/a', params);
+    await waitFor(() => expect(field()).toBeTruthy());
+    const input = field();
+    await open('/next');
+    await connect(false);
+    await close();
+    await screen.findByText(/internet/i);
+    expect(field()).toBeNull();
+    // The hidden page isn't focused. Otherwise its camera, for example, would start.
+    expect(hiddenField()).toHaveProp('editable', false);
+    await connect(true);
+    await waitFor(() => expect(field()).toBe(input));
+    expect(input).toHaveProp('editable', true);
+    expect(hasTitle()).toBe(isTitled);
 
-  await connect(false);
-  answers = { '/a': () => 'FAILS' };
-  await connect(true);
-  await screen.findByText('Something went wrong');
-  expect(hiddenField()).toBeNull();
-  expect(screen.queryByText('Fields')).toBeNull();
-});
+    await connect(false);
+    const { '/a': answer } = answers;
+    answers = { '/a': () => 'FAILS' };
+    asked = [];
+    await connect(true);
+    await pass(30);
+    expect(asked).toEqual(['/a']);
+    expect(field()).toBe(input);
+
+    await open('/next');
+    await close();
+    await screen.findByText('Something went wrong');
+    expect(field()).toBeNull();
+    expect(hasTitle()).toBe(false);
+    answers = { '/a': answer! };
+    await fireEvent.press(screen.getByText('Retry'));
+    await waitFor(() => expect(field()).toBe(input));
+    expect(hasTitle()).toBe(isTitled);
+  },
+);
 
 test('a page opens the same sheet once for each visit, but a different sheet at once', async () => {
   const sheetOf = (title: string) => {
