@@ -7,21 +7,34 @@ import { goBack, push, resetNavigationStack } from '@/navigation/navigationServi
 import { Routes } from '@/navigation/Routes';
 import type { PageData, PageFetchRequest } from '@/network/wire/page';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
+import { registerWidgetView } from '@/serverPages/pages/widgetViews';
 import { renderPages } from '@/testing/renderPages';
 import { store } from './store';
 
+registerWidgetView('BROKEN', () => {
+  throw new Error('This widget cannot be drawn');
+});
+
 /** The backend's pages by address. Any other address has a page with only a title. */
-let pages: Record<string, PageData | 'FAILS'> = {};
+let pages: Record<string, PageData | 'FAILS' | 'CANNOT_BE_DRAWN'> = {};
 let asked: PageFetchRequest[] = [];
+/** The answer for "/late" waits for this. */
+let late: Promise<void> | undefined;
 
 globalThis.fetch = async (_, init) => {
   const request = JSON.parse(init?.body as string) as PageFetchRequest;
   asked.push(request);
   await new Promise((resolve) => setTimeout(resolve, 10));
   const { pageUri } = request;
+  if (pageUri === '/late') {
+    await late;
+  }
   const page = pages[pageUri] ?? {};
   const pageData = { pageTitle: pageUri, pageTTL: 60_000, hardTTL: 60_000, ...(page as PageData) };
-  const body = { RESPONSE: { pageData, slots: [{ elementId: 'a' }] } };
+  const widget = page === 'CANNOT_BE_DRAWN' ? { type: 'BROKEN', data: {} } : undefined;
+  const body = {
+    RESPONSE: { pageData, slots: [{ slotType: 'WIDGET', elementId: 'a', dataId: 'a', widget }] },
+  };
   return new Response(JSON.stringify(body), { status: page === 'FAILS' ? 500 : 200 });
 };
 
@@ -87,6 +100,27 @@ test('a page that is never cached is fetched again only if it has failed', async
     expect(await requests()).toEqual(expected);
   }
 });
+
+test.each([{}, 'CANNOT_BE_DRAWN'] as const)(
+  '"Retry" fetches the page in front, although the page below it has answered since: %j',
+  async (answer) => {
+    jest.spyOn(console, 'error').mockImplementation();
+    let answerLate = () => {};
+    late = new Promise((resolve) => {
+      answerLate = resolve;
+    });
+    pages = { '/late': answer, '/bad': 'FAILS' };
+    await open('/late', { refreshPage: 'HARD_REFRESH' });
+    await open('/bad', { refreshPage: 'HARD_REFRESH' });
+    await sees('Something went wrong');
+    await act(async () => answerLate());
+    expect(await requests()).toEqual(['/late', '/bad']);
+    pages = {};
+    await userEvent.press(screen.getByText('Retry'));
+    await sees('/bad');
+    expect(await requests()).toEqual(['/bad']);
+  },
+);
 
 test('the back key runs the action of the page or closes it, and on the last page asks about leaving the app', async () => {
   pages = {

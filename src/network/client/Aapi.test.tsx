@@ -386,10 +386,13 @@ test('a page that timed out gets more time until it has been fetched', async () 
   const failedPage = () => store.getState().UiContext.pageErrorOrTimeoutState;
   store.dispatch(setPageTimeoutOrErrorState({ url: '/page', exponentialBackoffFactor: 0 }));
   script(hang);
+  await page('/another', { clientRefetchPage: true });
+  expect(failedPage()?.exponentialBackoffFactor).toBe(0);
   await page('/page', { clientRefetchPage: true });
   expect(failedPage()?.exponentialBackoffFactor).toBe(1);
   script([ok]);
   await page('/page');
+  await page('/another', { clientRefetchPage: true });
   expect(failedPage()).toBeDefined();
   await page('/page', { clientRefetchPage: true });
   expect(failedPage()).toBeUndefined();

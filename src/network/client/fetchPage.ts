@@ -3,7 +3,7 @@ import type { PageFetchArgs, PageResponse } from '@/network/wire/page';
 import { newId } from '@/platform/chance';
 import type { NetworkTimeoutConfig } from '@/platform/remoteConfig/defaults/networkSettings';
 import { fetchNetworkTimeoutConfig } from '@/platform/remoteConfig/getters';
-import { dispatch } from '@/platform/storeRef';
+import { currentState, dispatch } from '@/platform/storeRef';
 import {
   removePageTimeoutOrErrorState,
   updateExponentialBackoffFactor,
@@ -24,8 +24,9 @@ export const fetchPage: Endpoint<PageFetchArgs, ResponseEnvelope<PageResponse>> 
     },
     timeout: pageFetchTimeout(args, fetchNetworkTimeoutConfig()),
   }),
-  onSuccess: ({ clientRefetchPage }) => {
-    if (clientRefetchPage) {
+  onSuccess: ({ clientRefetchPage, payload: { pageUri } }) => {
+    // Another page may have failed. Its "Retry" button needs what is stored about it.
+    if (clientRefetchPage && currentState()?.UiContext.pageErrorOrTimeoutState?.url === pageUri) {
       dispatch(removePageTimeoutOrErrorState());
     }
   },

@@ -35,7 +35,7 @@ test.each([
   [3, [1, 2, 3]],
 ])('the back-off factor of a failed page rises up to %i', (maximum, factors) => {
   const raise = updateExponentialBackoffFactor({
-    pageUri: '/another',
+    pageUri: '/page',
     timeoutConfigs: { ...DefaultNetworkTimeoutConfig, EXPONENTIAL_BACKOFF_MAX_FACTOR: maximum },
   });
   expect(after(raise).pageErrorOrTimeoutState).toBeUndefined();

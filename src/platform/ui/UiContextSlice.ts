@@ -88,12 +88,12 @@ export const UiContextSlice = createSlice({
     removeActionTimeoutOrErrorState: (state) => {
       delete state.actionErrorOrTimeoutState;
     },
-    /** Raises the back-off factor of the page that failed last, which may differ from `pageUri`. */
+    /** Raises the back-off factor of `pageUri` if it is the page that failed last. */
     updateExponentialBackoffFactor: (
       { pageErrorOrTimeoutState: failedPage },
       { payload }: PayloadAction<{ pageUri: string; timeoutConfigs: NetworkTimeoutConfig }>,
     ) => {
-      if (failedPage) {
+      if (failedPage?.url === payload.pageUri) {
         const factor = failedPage.exponentialBackoffFactor;
         failedPage.exponentialBackoffFactor = factor
           ? Math.min(factor + 1, payload.timeoutConfigs.EXPONENTIAL_BACKOFF_MAX_FACTOR)

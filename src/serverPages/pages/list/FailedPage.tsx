@@ -1,3 +1,4 @@
+import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useTabBarStyle } from '@/designsystem/layout/useTabBarStyle';
@@ -26,19 +27,27 @@ export function FailedPage({ page, params }: Props) {
   const { coveredHeight } = useTabBarStyle();
   const isSheet = screenType === ScreenType.BottomSheet;
 
-  const prepareRetry = useEffectEvent(() => {
+  const isInFront = useIsFocused();
+
+  const dropCopies = useEffectEvent(() => {
     if (url) {
-      const { requestContext, requestParams } = params;
       const path = pathOf(url);
       // The cached copies can't be drawn either.
       deletePage(path);
       if (path === '/homepage') {
         dispatch(dropHomepageCopy());
       }
+    }
+  });
+  useEffect(() => dropCopies(), [page]);
+
+  const prepareRetry = useEffectEvent(() => {
+    const { requestContext, requestParams } = params;
+    if (url && isInFront) {
       dispatch(setPageTimeoutOrErrorState({ url, requestContext, requestParams, screenType }));
     }
   });
-  useEffect(() => prepareRetry(), [page]);
+  useEffect(() => prepareRetry(), [page, isInFront]);
 
   return (
     <View style={[!isSheet && styles.filling, isBottomBar && { marginBottom: coveredHeight }]}>

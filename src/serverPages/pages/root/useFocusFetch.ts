@@ -29,8 +29,7 @@ export function useFocusFetch(params: PageRouteParams, pageFetch: PageFetch): vo
     if (isFetchDue(before, now, isHardRefreshRunning, isPinPageUp)) {
       const options = fetchOptions(params, {
         isBackInFront: !before,
-        heldBackoffFactor:
-          currentState()?.UiContext.pageErrorOrTimeoutState?.exponentialBackoffFactor,
+        heldBackoffFactor: heldBackoffFactor(params.url),
       });
       lastRefresh.current = options.refreshType;
       // If only the connection has changed, the user may be using the page, so it must not be
@@ -72,11 +71,8 @@ function useFailedPage(params: PageRouteParams, { loading, error }: PageFetch): 
 
   const keep = useEffectEvent(() => {
     const { url, requestContext, requestParams, refreshPage, screenType } = params;
-    const held = currentState()?.UiContext.pageErrorOrTimeoutState;
-    // Each time that the same page fails, its time-out grows. Another page starts with the
-    // shortest.
-    const exponentialBackoffFactor = held?.url === url ? (held.exponentialBackoffFactor ?? 0) : 0;
     const page = { url, requestContext, requestParams, refreshPage, screenType };
+    const exponentialBackoffFactor = heldBackoffFactor(url);
     dispatch(setPageTimeoutOrErrorState({ ...page, exponentialBackoffFactor }));
   });
 
@@ -85,6 +81,15 @@ function useFailedPage(params: PageRouteParams, { loading, error }: PageFetch): 
       keep();
     }
   }, [isInFront, hasFailed]);
+}
+
+/**
+ * How much longer than usual the page may take. This grows each time that the same page exceeds its
+ * time-out. Another page starts with the shortest one.
+ */
+function heldBackoffFactor(url: string): number {
+  const held = currentState()?.UiContext.pageErrorOrTimeoutState;
+  return held?.url === url ? (held.exponentialBackoffFactor ?? 0) : 0;
 }
 
 /** The values whose change may start a fetch while the screen is focused. */
