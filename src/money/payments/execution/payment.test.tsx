@@ -3,7 +3,7 @@ import { store } from '@/app/store';
 import { nativeModule } from '@/native/nativeModule';
 import { phone } from '@/native/simulated/phone';
 import { navigationRef } from '@/navigation/navigationRef';
-import { navigateToHomepage, push } from '@/navigation/navigationService';
+import { navigateToHomepage, push, reloadCurrentPage } from '@/navigation/navigationService';
 import { Routes } from '@/navigation/Routes';
 import {
   X_NPCI_MOBILE_NUMBER,
@@ -204,6 +204,17 @@ test('a payment ends on its receipt, which is fetched once and plays its sound o
     canStoreActionForRetrigger: true,
     ignoreMiddlewareRouting: true,
   });
+});
+
+test('a receipt that is fetched again plays no second sound, but the next payment does', async () => {
+  for (const [index, payee] of ['meera@kavora', 'ravi@kavora'].entries()) {
+    await pay(payee);
+    await givePin();
+    expect(openPages()).toEqual(receiptPage(`KV-${payee}`));
+    await perform(reloadCurrentPage);
+    expect(callsOf('Receipt')).toHaveLength(2 * (index + 1));
+    expect(phone.calls('SoundPlayer', 'play')).toHaveLength(index + 1);
+  }
 });
 
 test.each<[string, () => Promise<void>, string | undefined]>([

@@ -5,6 +5,8 @@ import {
   type ParamListBase,
 } from '@react-navigation/native';
 import { act, render } from '@testing-library/react-native';
+import { phone } from '@/native/simulated/phone';
+import type { PageNudges } from '@/network/wire/page';
 import { useArrivalNudges } from './useArrivalNudges';
 
 const mockPush = jest.fn();
@@ -13,16 +15,24 @@ jest.mock('@/serverPages/actions/useActionHandler', () => ({ useActionHandler: (
 
 const Tab = createBottomTabNavigator<ParamListBase>();
 const navigation = createNavigationContainerRef<ParamListBase>();
-const newAnswer = () => ({ nudges: { BOTTOMSHEET: { pageResponse: { slots: [] } } } });
 
 function Home({ route }: { route: { params?: object } }) {
-  const { nudges } = route.params as ReturnType<typeof newAnswer>;
-  useArrivalNudges({ nudges, pageKey: 0 });
+  useArrivalNudges(route.params as Parameters<typeof useArrivalNudges>[0]);
   return null;
 }
 
-test('the same sheet can open again after the user has come back from another tab', async () => {
+const sheet: PageNudges = { BOTTOMSHEET: { pageResponse: { slots: [] } } };
+const sound: PageNudges = { AUDIO: { resource: 'NPCI_TRANSACTION_AUDIO_SUCCESS' } };
+const review: PageNudges = { INAPPREVIEW: {} };
+
+test.each<[string, PageNudges, () => unknown[]]>([
+  ['sheet opens', sheet, () => mockPush.mock.calls],
+  ['sound plays', sound, () => phone.calls('SoundPlayer', 'play')],
+  ['review is asked for', review, () => phone.calls('InAppReviewModule', 'triggerInAppReview')],
+])('the same %s once for each visit', async (_, given, calls) => {
   jest.useFakeTimers();
+  await phone.reset();
+  const newAnswer = (pageKey = 0) => ({ nudges: structuredClone(given), pageKey });
   await render(
     <NavigationContainer ref={navigation}>
       <Tab.Navigator>
@@ -31,15 +41,17 @@ test('the same sheet can open again after the user has come back from another ta
       </Tab.Navigator>
     </NavigationContainer>,
   );
-  const sheetsAfterAnswer = async () => {
-    await act(async () => navigation.setParams(newAnswer()));
+  const callsAfterAnswer = async (pageKey?: number) => {
+    await act(async () => navigation.setParams(newAnswer(pageKey)));
     await act(() => jest.advanceTimersByTimeAsync(600));
-    return mockPush.mock.calls.length;
+    return calls().length;
   };
   // The second answer replaces the first one before the sheet of the first has opened.
-  expect([await sheetsAfterAnswer(), await sheetsAfterAnswer()]).toEqual([1, 1]);
+  expect([await callsAfterAnswer(), await callsAfterAnswer()]).toEqual([1, 1]);
   await act(async () => navigation.navigate('other'));
   await act(async () => navigation.navigate('home'));
-  expect([await sheetsAfterAnswer(), await sheetsAfterAnswer()]).toEqual([2, 2]);
+  expect([await callsAfterAnswer(), await callsAfterAnswer()]).toEqual([2, 2]);
+  const another = 1;
+  expect([await callsAfterAnswer(another), await callsAfterAnswer(another)]).toEqual([3, 3]);
   jest.useRealTimers();
 });

@@ -5,9 +5,9 @@ import {
   type RouteProp,
 } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useRef } from 'react';
-import type { PageNudges, PageResponse } from '@/network/wire/page';
+import type { PageNudges } from '@/network/wire/page';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
-import { usePageNudge } from './usePageNudge';
+import { usePageNudge, wasShown } from './usePageNudge';
 
 interface Arrival {
   nudges: PageNudges | undefined;
@@ -17,72 +17,80 @@ interface Arrival {
 }
 
 /**
- * Runs the nudges of a page when it comes from the server. Each sheet opens only once for each
- * visit of the page. When the user closes the sheet, the page may be fetched again, and would
- * otherwise open the same sheet again.
+ * Runs the nudges of a page when it comes from the server. In each visit of the page, the same
+ * sheet opens only once, its sound plays once, and the user is asked for a review once. The page
+ * may be fetched again at any time, and a second sound would say that another payment has arrived.
  */
 export function useArrivalNudges({ nudges, isCached = false, pageKey }: Arrival): void {
   const { handlePageNudges } = usePageNudge();
-  const shownSheets = useRef(new Set<string>());
+  const earlier = useRef<PageNudges[]>([]);
   const navigation = useNavigation<NavigationProp<object>>();
   const { key, params } = useRoute<RouteProp<{ page: PageRouteParams }>>();
-  const { requestParams, requestContext, refreshPage } = params;
+  const { requestParams, requestContext } = params;
 
   // A new visit begins when this page or another one is opened on the same screen.
   useEffect(() => {
-    shownSheets.current.clear();
-  }, [pageKey, requestParams, requestContext, refreshPage]);
+    earlier.current = [];
+  }, [pageKey, requestParams, requestContext]);
 
   // Switching to another tab also ends the visit.
   useEffect(
     () =>
       navigation.addListener('state', ({ data: { state } }) => {
         if (state.type === 'tab' && state.routes[state.index]?.key !== key) {
-          shownSheets.current.clear();
+          earlier.current = [];
         }
       }),
     [navigation, key],
   );
 
-  const runNudges = useEffectEvent(() => {
-    const sheets = shownSheets.current;
-    const fresh = withoutSheets(nudges, sheets);
-    // A sheet counts as shown only after it has opened, which another page or a logout may prevent.
-    handlePageNudges(fresh, () => sheetsIn(fresh).forEach(([, sheet]) => sheets.add(sheet)));
+  const runNudges = useEffectEvent((arrived: PageNudges) => {
+    if (!isCached) {
+      handlePageNudges(withoutRepeated(arrived, earlier.current));
+    }
+    // Those of a copy count too: the screen of a payment runs the nudges of the receipt, and then
+    // opens its copy.
+    earlier.current.push(arrived);
   });
   useEffect(() => {
-    if (nudges && !isCached) {
-      runNudges();
+    if (nudges) {
+      runNudges(nudges);
     }
   }, [nudges, isCached]);
 }
 
-function withoutSheets(nudges: PageNudges | undefined, shown: ReadonlySet<string>): PageNudges {
-  const known = sheetsIn(nudges).filter(([, sheet]) => shown.has(sheet));
-  return { ...nudges, ...Object.fromEntries(known.map(([kind]) => [kind, undefined])) };
+function withoutRepeated(nudges: PageNudges, earlier: readonly PageNudges[]): PageNudges {
+  const shown = new Set(
+    earlier.flatMap((past) =>
+      onceKinds.filter((kind) => wasShown(past[kind])).map((kind) => contentOf(past, kind)),
+    ),
+  );
+  const repeated = onceKinds.filter((kind) => shown.has(contentOf(nudges, kind)));
+  return { ...nudges, ...Object.fromEntries(repeated.map((kind) => [kind, undefined])) };
 }
 
-const sheetKinds = ['BOTTOMSHEET', 'INTENTCLOSE', 'INTENT_CLOSE_NUDGE'] as const;
-
-function sheetsIn(nudges: PageNudges | undefined): [kind: string, sheet: string][] {
-  return sheetKinds.flatMap((kind) => {
-    const sheet = nudges?.[kind];
-    return sheet ? [[kind, contentOf(sheet.pageResponse)]] : [];
-  });
-}
+/** The nudges that run once for each visit. */
+const onceKinds = [
+  'BOTTOMSHEET',
+  'INTENTCLOSE',
+  'INTENT_CLOSE_NUDGE',
+  'AUDIO',
+  'INAPPREVIEW',
+] as const;
 
 /**
- * The visible content of a sheet as a text. Two sheets are the same if they look the same. Their
- * ids don't count, because each answer of the server has new ones.
+ * What the user sees or hears of a nudge, as a text. Two sheets are the same if they look the same.
+ * Their ids don't count, because each answer of the server has new ones.
  */
-function contentOf(sheet: PageResponse | undefined): string {
-  return JSON.stringify(sheet ?? {}, (name, value: unknown) =>
+function contentOf(nudges: PageNudges, kind: (typeof onceKinds)[number]): string {
+  return JSON.stringify([kind, nudges[kind]], (name, value: unknown) =>
     invisibleFields.has(name) ? undefined : value,
   );
 }
 
 const invisibleFields: ReadonlySet<string> = new Set([
   'action',
+  'closeIntentData',
   'dataId',
   'pageHash',
   'pageMeta',

@@ -12,7 +12,7 @@ import { CLIENT_EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { APP_SOUNDS, playSound } from '@/platform/assets/sounds';
 import { unawaited } from '@/platform/async';
 import { newId } from '@/platform/chance';
-import { ownEntry } from '@/platform/json';
+import { isRecord, ownEntry } from '@/platform/json';
 import { dispatch } from '@/platform/storeRef';
 import { isIOS } from '@/platform/system/platform';
 import { dismissLottieLoader, triggerSnack } from '@/platform/ui/UiContextSlice';
@@ -39,16 +39,30 @@ export function usePageNudge(): { handlePageNudges: HandlePageNudges } {
     clearTimeout(lastTimer.current);
     const arrival = { url: params?.url, onSheetShown, handler, mayOpenPages: watchAccess() };
     for (const [kind, data] of Object.entries(nudges ?? {})) {
-      const nudge = data && ownEntry<Nudge<object>>(pageNudges, kind);
-      if (nudge?.delay) {
-        lastTimer.current = setTimeout(() => nudge.run(data, arrival), nudge.delay);
+      const nudge = isRecord(data) && ownEntry<Nudge<object>>(pageNudges, kind);
+      if (!nudge) {
+        continue;
+      }
+      const run = () => {
+        if (arrival.mayOpenPages()) {
+          shownNudges.add(data);
+        }
+        nudge.run(data, arrival);
+      };
+      if (nudge.delay) {
+        lastTimer.current = setTimeout(run, nudge.delay);
       } else {
-        nudge?.run(data, arrival);
+        run();
       }
     }
   };
   return { handlePageNudges };
 }
+
+const shownNudges = new WeakSet<object>();
+
+/** Whether a screen has run this nudge. A sheet that was not allowed to open doesn't count. */
+export const wasShown = (nudge: object = {}): boolean => shownNudges.has(nudge);
 
 /** The facts about the arrival of a page that its nudges need. */
 interface Arrival {
