@@ -142,27 +142,30 @@ interface SheetProps extends PageProps {
 function PageSheet({ layout, params, page, covered, pageKey }: SheetProps) {
   const { content, errorType } = layout;
   const drawnPage = covered?.page ?? page;
+  const hasError = content === 'ERROR';
   const loader = content === 'LOADER' && <LoadingComponent noNavBarChange />;
   const { url, screenType, canDismissBottomSheet = true } = params;
   return (
     <BottomSheetPage
       onClose={goBack}
       canDismissBottomSheet={canDismissBottomSheet}
-      customInnerContainerStyle={drawableStyle(drawnPage?.pageData?.layoutParams)}
+      customInnerContainerStyle={
+        hasError ? undefined : drawableStyle(drawnPage?.pageData?.layoutParams)
+      }
     >
       {drawnPage ? (
         <KeptPage
           isCovered={covered !== undefined}
           cover={loader}
           // The sheet gets the height of the error, not that of the hidden page.
-          style={content === 'ERROR' ? StyleSheet.absoluteFill : styles.inSheet}
+          style={hasError ? StyleSheet.absoluteFill : styles.inSheet}
         >
           <WrappedMultiWidgetPage key={pageKey} pageData={drawnPage} />
         </KeptPage>
       ) : (
         loader
       )}
-      {content === 'ERROR' && (
+      {hasError && (
         <ErrorScreenWidget
           errorScreenType={errorType}
           pageScreenType={screenType}
