@@ -1,8 +1,8 @@
 import { NavigationContainer } from '@react-navigation/native';
 import { createStackNavigator } from '@react-navigation/stack';
 import { act, fireEvent, render, screen, userEvent } from '@testing-library/react-native';
-import { createContext, createRef, use } from 'react';
-import { Text, type FlatList } from 'react-native';
+import { createContext, createRef, use, useState } from 'react';
+import { Text, TextInput, type FlatList } from 'react-native';
 import { Provider } from 'react-redux';
 import { store } from '@/app/store';
 import { ContentComponentProvider } from '@/designsystem/layout/contentSlot';
@@ -33,6 +33,12 @@ const slot = (text: string, dataId = text, more: Partial<Slot> = {}): Slot => ({
   widget: { type: 'TEST', data: { text } },
   ...more,
 });
+
+function TestInput({ widgetData: { label } }: WidgetProps<{ label: string }>) {
+  const [text, setText] = useState('');
+  return <TextInput aria-label={label} value={text} onChangeText={setText} />;
+}
+registerWidgetView('TEST_INPUT', TestInput);
 
 /**
  * Waits until the navigator has finished, or for the given time, such as the length of an
@@ -168,6 +174,24 @@ test('only the outermost page of the focused screen draws the bottom bar', async
   await act(() => navigationRef.goBack());
   await settle();
   expect(bars()).toHaveLength(1);
+});
+
+test('the bottom bar keeps what was typed when a fresh page comes', async () => {
+  const bar = (label: string, elementId = 'bar'): PageResponse => ({
+    slots: [
+      slot(label, label, {
+        elementId,
+        widget: { type: 'TEST_INPUT', data: { label } },
+        layoutParams: { inBottomBar: true },
+      }),
+    ],
+  });
+  const setPage = await show(bar('Note'));
+  await fireEvent.changeText(screen.getByLabelText('Note'), 'Rent');
+  await setPage(bar('Your note'));
+  expect(screen.getByLabelText('Your note')).toHaveDisplayValue('Rent');
+  await setPage(bar('Name', 'other'));
+  expect(screen.getByLabelText('Name')).toHaveDisplayValue('');
 });
 
 test('tabs with equal data ids show different widgets, and presses on autopay tabs are reported', async () => {

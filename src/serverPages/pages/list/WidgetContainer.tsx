@@ -1,5 +1,13 @@
 import { useIsFocused } from '@react-navigation/native';
-import { createElement, memo, use, useEffect, useEffectEvent, type PropsWithChildren } from 'react';
+import {
+  createElement,
+  memo,
+  use,
+  useEffect,
+  useEffectEvent,
+  useId,
+  type PropsWithChildren,
+} from 'react';
 import { StyleSheet, View, type LayoutChangeEvent } from 'react-native';
 import { useContentControl } from '@/designsystem/layout/contentSlot';
 import { tesselPalette } from '@/designsystem/tokens/colors';
@@ -93,7 +101,8 @@ export function WidgetSlot({
 }
 
 interface BottomBarProps extends PropsWithChildren {
-  layoutParams: SlotLayoutParams;
+  /** Missing if another view has put its own props into the slot. */
+  layoutParams?: SlotLayoutParams;
 }
 
 /**
@@ -105,17 +114,24 @@ function BottomBarWidget({
   version,
   children,
 }: BottomBarProps & { version?: string }) {
-  const { setComponent } = useContentControl();
+  const { setComponent, setProps } = useContentControl();
   const isFocused = useIsFocused();
+  const id = useId();
   // The bar is drawn outside of the page, so it has to be given the page's context.
   const beginWork = use(PageWorkContext);
-  const showBar = useEffectEvent(() =>
-    setComponent(() => (
-      <PageWorkContext value={beginWork}>
-        <BottomBar layoutParams={layoutParams}>{children}</BottomBar>
+  const showBar = useEffectEvent(() => {
+    const remove = setComponent(BottomBar);
+    const content = (
+      <PageWorkContext key={id} value={beginWork}>
+        {children}
       </PageWorkContext>
-    )),
-  );
+    );
+    setProps({ layoutParams, children: content });
+    return () => {
+      remove();
+      setProps();
+    };
+  });
   useEffect(() => (isFocused ? showBar() : undefined), [isFocused, version]);
   return null;
 }
@@ -128,8 +144,8 @@ function BottomBar({ layoutParams, children }: BottomBarProps) {
         styles.bottomBar,
         {
           paddingBottom: isIOS ? insets.bottom : 16,
-          backgroundColor: layoutParams.backgroundColor ?? tesselPalette.white,
-          elevation: layoutParams.elevation ?? 5,
+          backgroundColor: layoutParams?.backgroundColor ?? tesselPalette.white,
+          elevation: layoutParams?.elevation ?? 5,
         },
       ]}
     >
