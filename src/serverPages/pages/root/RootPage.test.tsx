@@ -1,15 +1,18 @@
 import { NavigationContainer } from '@react-navigation/native';
 import { createStackNavigator } from '@react-navigation/stack';
-import { act, render, screen, waitFor } from '@testing-library/react-native';
+import { act, render, renderHook, screen, waitFor } from '@testing-library/react-native';
 import { Text } from 'react-native';
 import { Provider } from 'react-redux';
 import { store } from '@/app/store';
 import { ContentComponentProvider } from '@/designsystem/layout/contentSlot';
+import { phone } from '@/native/simulated/phone';
+import { useHardwareBackKey } from '@/navigation/backKey';
 import { navigationRef } from '@/navigation/navigationRef';
 import type { Slot } from '@/network/wire/page';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 import type { WidgetProps } from '@/network/wire/widget';
 import { FirebaseRemoteConfigProvider } from '@/platform/remoteConfig/FirebaseRemoteConfigProvider';
+import { registerActionCase } from '@/serverPages/actions/actionCases';
 import { drawnViews } from '@/testing/drawnViews';
 import { writePage } from '../cache/pageCache';
 import { registerPlaceholderPage } from '../placeholders/placeholderPages';
@@ -87,6 +90,24 @@ test('a tab whose page is in the cache shows the header of that page', async () 
   await keepReceipt('A');
   await open('/receipt?id=A', true);
   expect(texts()).toEqual(new Set(['Receipt A', 'Paid to A']));
+});
+
+test('several presses of the back key run the page’s own action once until it has ended', async () => {
+  const { promise, resolve } = Promise.withResolvers<void>();
+  const run = jest.fn(() => promise);
+  registerActionCase('NONE', run);
+  const hardwareBackAction = { type: 'NONE' };
+  const pageData = { pageTTL: 60_000, hardTTL: 60_000, hardwareBackAction };
+  await writePage('/quiz', { pageData, slots: slotsOf('Quiz') }, '');
+  await open('/quiz');
+  await renderHook(useHardwareBackKey);
+  const press = () => act(() => phone.pressBack());
+  await press();
+  await press();
+  expect(run).toHaveBeenCalledTimes(1);
+  await act(async () => resolve());
+  await press();
+  expect(run).toHaveBeenCalledTimes(2);
 });
 
 test('an amount page shows a placeholder until its answer comes', async () => {

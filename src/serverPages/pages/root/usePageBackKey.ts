@@ -7,7 +7,7 @@ import type { Action } from '@/network/wire/action';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 import { dispatch } from '@/platform/storeRef';
 import { dismissLottieLoader } from '@/platform/ui/UiContextSlice';
-import { useActionHandler } from '@/serverPages/actions/useActionHandler';
+import { useTapAction } from '@/serverPages/actions/useTapAction';
 
 /** Handles the hardware back key while the screen is focused. */
 export function usePageBackKey(
@@ -16,10 +16,10 @@ export function usePageBackKey(
   isLoading: boolean,
 ): void {
   const navigation = useNavigation();
-  const { handler } = useActionHandler();
+  const tap = useTapAction();
 
   const effects: Record<BackPress, () => void> = {
-    RUN_ACTION: () => void (backAction && handler(backAction)),
+    RUN_ACTION: () => tap(backAction),
     STAY: () => undefined,
     GO_BACK: goBack,
     GO_HOME: () => navigateToHomepage(true),
