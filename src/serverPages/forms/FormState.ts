@@ -29,6 +29,8 @@ export interface FormState {
   /** The consent's checkboxes that the user has ticked (true) or unticked (false), by name. */
   consentTicks: ReadonlyMap<string, boolean>;
   autoSubmission?: AutoSubmission;
+  /** The server has sent new records of the fields since the user last changed a value. */
+  isRefreshed?: boolean;
 }
 
 /** A form sends itself only once. After that, the user sends it with the button. */
@@ -201,7 +203,7 @@ export function FormReducer(state: FormState, action: FormAction): FormState {
     case FormActionType.RESET_INTERACTION:
       return { ...state, fieldValueMap: withoutInteractions(state.fieldValueMap) };
     case FormActionType.FIELDS:
-      return withFields(state, action);
+      return { ...withFields(state, action), isRefreshed: action.formId === state.formId };
     case FormActionType.CONSENT_TICK:
       return {
         ...state,
@@ -242,6 +244,7 @@ function withValue(state: FormState, { id, value, interacted }: ValueChange): Fo
       : new Map(fieldValueMap).set(id, { data: value, interacted }),
     changedNames:
       interacted && !changedNames.has(id) ? new Set([...changedNames, id]) : changedNames,
+    isRefreshed: state.isRefreshed && !interacted,
     // The server's error goes when the value changes, or when the user enters the same value again.
     // A view that is shown again also reports its value, but that doesn't remove the error.
     serverErrorMap:
@@ -330,7 +333,10 @@ function isMissing({ name = '', formFieldType }: FormFieldValue, state: FormStat
   return !entry || (formFieldType === FormFieldType.CHECKBOX && entry.data === false);
 }
 
-/** Whether the form sends itself now. The user has to have changed every value in it. */
+/**
+ * Whether the form sends itself now. The user has to have changed every value in it. If only a new
+ * record has made the form complete, it waits for the user's next change.
+ */
 export function shouldAutoSubmit(
   state: FormState,
   submitButton: SubmitButtonData,
@@ -340,6 +346,7 @@ export function shouldAutoSubmit(
     submitButton.autoSubmit === true &&
     canBeSent(state, submitButton, isDisabled) &&
     !state.autoSubmission &&
+    !state.isRefreshed &&
     submitButton.button?.action !== undefined &&
     [...state.fieldValueMap.values()].every(({ interacted }) => interacted)
   );
