@@ -149,11 +149,17 @@ const { normalizeHorizontal } = tesselDimension;
 
 const styles = StyleSheet.create({
   field: { gap: 8 },
-  box: { borderWidth: 1, borderRadius: 8, borderColor: tesselPalette.color_gray_300 },
+  box: {
+    justifyContent: 'center',
+    minHeight: 50,
+    borderWidth: 1,
+    borderRadius: 8,
+    borderColor: tesselPalette.color_gray_300,
+  },
   underline: { borderBottomWidth: 2, borderColor: tesselPalette.color_gray_300 },
   errored: { borderColor: tesselPalette.color_red_500 },
   text: {
-    paddingHorizontal: 12,
+    paddingHorizontal: 14,
     paddingVertical: 8,
     fontFamily: 'AnekLatin-Regular',
     fontSize: normalizeHorizontal(24),

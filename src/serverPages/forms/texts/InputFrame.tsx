@@ -2,34 +2,21 @@ import type { PropsWithChildren } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { TextView } from '@/designsystem/text/TextView';
 import { tesselPalette } from '@/designsystem/tokens/colors';
-import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography';
+import { TypographyVariant } from '@/designsystem/tokens/typography';
 
 interface Props extends PropsWithChildren {
   label?: string;
   labelVariant: TypographyVariant;
-  labelWeight?: FontWeight;
   subText?: string;
   isErrored?: boolean;
   boxStyle?: StyleProp<ViewStyle>;
 }
 
 /** A label above a box with an input and a fixed text beside it. */
-export function InputFrame({
-  label,
-  labelVariant,
-  labelWeight,
-  subText,
-  isErrored,
-  boxStyle,
-  children,
-}: Props) {
+export function InputFrame({ label, labelVariant, subText, isErrored, boxStyle, children }: Props) {
   return (
     <View style={styles.frame}>
-      {label ? (
-        <TextView variant={labelVariant} weight={labelWeight}>
-          {label}
-        </TextView>
-      ) : null}
+      {label ? <TextView variant={labelVariant}>{label}</TextView> : null}
       <View style={[styles.box, isErrored && styles.erroredBox, boxStyle]}>{children}</View>
       {subText ? (
         <TextView variant={TypographyVariant.Caption} style={styles.subText}>

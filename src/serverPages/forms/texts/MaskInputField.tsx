@@ -3,7 +3,7 @@ import { Pressable, StyleSheet } from 'react-native';
 import { RichTextView } from '@/designsystem/text/RichTextView';
 import { TextView } from '@/designsystem/text/TextView';
 import { tesselPalette } from '@/designsystem/tokens/colors';
-import { FontWeight, tesselTypoGraphy, TypographyVariant } from '@/designsystem/tokens/typography';
+import { tesselTypoGraphy, TypographyVariant } from '@/designsystem/tokens/typography';
 import type { Action } from '@/network/wire/action';
 import { Position, type TextBoxFieldValue } from '@/network/wire/form';
 import { listOf } from '@/platform/json';
@@ -52,7 +52,6 @@ export function MaskInputField({
     <InputFrame
       label={label}
       labelVariant={TypographyVariant.Body2}
-      labelWeight={FontWeight.Medium}
       subText={subText}
       isErrored={isErrored}
       boxStyle={styles.box}

@@ -1,7 +1,7 @@
 import { useNavigation, type ParamListBase } from '@react-navigation/native';
 import type { StackNavigationOptions, StackNavigationProp } from '@react-navigation/stack';
 import { useLayoutEffect, useRef } from 'react';
-import { Pressable, StyleSheet, View, type ViewStyle } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 import { animateFadeIn, animateFromRight } from '@/designsystem/animation/screenTransitions';
 import { NavBackIcon } from '@/designsystem/icons/Icon';
 import { ErrorBoundary } from '@/designsystem/layout/ErrorBoundary';
@@ -187,21 +187,10 @@ export function pageAtHand(params: PageRouteParams): PageResponse | undefined {
 /** How far the title and the back arrow are below the middle of the header. */
 const HEADER_DROP = isIOS ? 6 : 5;
 
-interface BackButtonProps {
-  onPress?: () => void;
-  style?: ViewStyle;
-}
-
 /** The back arrow at the left of a header. */
-export function HeaderBackButton({ onPress = goBack, style }: BackButtonProps) {
+export function HeaderBackButton({ onPress = goBack }: { onPress?: () => void }) {
   return (
-    <Pressable
-      role="button"
-      aria-label="Back"
-      style={[styles.button, style]}
-      hitSlop={8}
-      onPress={onPress}
-    >
+    <Pressable role="button" aria-label="Back" style={styles.button} hitSlop={8} onPress={onPress}>
       <NavBackIcon width={24} height={24} />
     </Pressable>
   );

@@ -3,11 +3,7 @@ import type { PageResponse } from '@/network/wire/page';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 import { textOf } from '@/platform/json';
 import { isIOS } from '@/platform/system/platform';
-import {
-  HeaderBackButton,
-  headerOptions,
-  type HeaderSetting,
-} from '@/serverPages/pages/root/pageHeader';
+import { headerOptions, type HeaderSetting } from '@/serverPages/pages/root/pageHeader';
 
 /** The page on which the user chooses a bank to link an account of. */
 const BANK_PAGE = '/upi/onboard/select_bank_for_upi_linking';
@@ -19,14 +15,9 @@ export function searchHeader(
 ): StackNavigationOptions | undefined {
   const page = (params ?? {}) as PageRouteParams;
   const { url } = (page.requestParams?.searchContext ?? {}) as Partial<PageRouteParams>;
-  return textOf(url).includes(BANK_PAGE)
-    ? { ...headerOptions(page, bankHeader, setting), headerLeft: BankBackButton }
-    : undefined;
+  return textOf(url).includes(BANK_PAGE) ? headerOptions(page, bankHeader, setting) : undefined;
 }
 
 const bankHeader: PageResponse = {
   pageData: { pageTitle: 'Select Bank', layoutParams: { elevation: isIOS ? 0 : 4 } },
 };
-
-/** The button is aligned with the icon in the search field below. */
-const BankBackButton = () => <HeaderBackButton style={{ marginStart: 14 }} />;
