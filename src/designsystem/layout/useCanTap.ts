@@ -14,4 +14,4 @@ export function useCanTap(): boolean {
 }
 
 /** The longest time between the taps of a double tap, in milliseconds. */
-const DOUBLE_TAP = 300;
+export const DOUBLE_TAP = 300;

@@ -1,6 +1,6 @@
 import { NavigationContainer } from '@react-navigation/native';
 import { createStackNavigator } from '@react-navigation/stack';
-import { act, render, renderHook, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-library/react-native';
 import { Text } from 'react-native';
 import { Provider } from 'react-redux';
 import { store } from '@/app/store';
@@ -11,13 +11,14 @@ import { navigationRef } from '@/navigation/navigationRef';
 import type { Slot } from '@/network/wire/page';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 import type { WidgetProps } from '@/network/wire/widget';
+import { setChance } from '@/platform/chance';
 import { FirebaseRemoteConfigProvider } from '@/platform/remoteConfig/FirebaseRemoteConfigProvider';
 import { registerActionCase } from '@/serverPages/actions/actionCases';
 import { drawnViews } from '@/testing/drawnViews';
 import { writePage } from '../cache/pageCache';
 import { registerPlaceholderPage } from '../placeholders/placeholderPages';
 import { registerWidgetView } from '../widgetViews';
-import { headerOptions, useHeaderSetting, pageAtHand } from './pageHeader';
+import { HeaderBackButton, headerOptions, useHeaderSetting, pageAtHand } from './pageHeader';
 import { RootPage } from './RootPage';
 
 registerWidgetView('TEST', ({ widgetData }: WidgetProps<{ text: string }>) => (
@@ -90,6 +91,21 @@ test('a tab whose page is in the cache shows the header of that page', async () 
   await keepReceipt('A');
   await open('/receipt?id=A', true);
   expect(texts()).toEqual(new Set(['Receipt A', 'Paid to A']));
+});
+
+test('a double tap on the back arrow goes back only once', async () => {
+  const goBack = jest.fn();
+  await render(<HeaderBackButton onPress={goBack} />);
+  const press = () => fireEvent.press(screen.getByRole('button', { name: 'Back' }));
+  let time = Date.now();
+  const restore = setChance({ now: () => time });
+  await press();
+  await press();
+  expect(goBack).toHaveBeenCalledTimes(1);
+  time += 400;
+  await press();
+  expect(goBack).toHaveBeenCalledTimes(2);
+  restore();
 });
 
 test('several presses of the back key run the page’s own action once until it has ended', async () => {
