@@ -11,6 +11,7 @@ import { WebviewWidget } from './WebviewWidget';
 let mockDrawn: WebViewProps;
 let mockViews = 0;
 const mockRun = jest.fn();
+let mockIsCalling = false;
 
 jest.mock('react-native-webview', () => {
   const { useState } = jest.requireActual<typeof import('react')>('react');
@@ -23,7 +24,7 @@ jest.mock('react-native-webview', () => {
   };
 });
 jest.mock('@/serverPages/actions/useActionHandler', () => ({
-  useActionHandler: () => ({ handler: mockRun }),
+  useActionHandler: () => ({ handler: mockRun, isCalling: () => mockIsCalling }),
 }));
 
 const Stack = createStackNavigator<{ home: PageRouteParams }>();
@@ -55,6 +56,10 @@ test('on a phone, the web view follows the rules for links, messages and screens
   ['https://other.example', 'https://bank.example', WEB_ORIGIN].forEach(post);
   expect(onScreenCloseCallback.mock.calls).toEqual([[{}], [{}]]);
   expect(mockRun.mock.calls).toEqual([[{ type: 'KV__CLOSE_WEBVIEW' }]]);
+  // While the call of a message is running, the page can't repeat it.
+  mockIsCalling = true;
+  post(WEB_ORIGIN);
+  expect(mockRun).toHaveBeenCalledTimes(1);
 
   const views = mockViews;
   await act(async () => mockDrawn.onContentProcessDidTerminate?.({} as never));

@@ -1,5 +1,5 @@
 import { useNavigation, useRoute, type RouteProp } from '@react-navigation/native';
-import { useEffect } from 'react';
+import { useEffect, useRef } from 'react';
 import type { ViewStyle } from 'react-native';
 import { nativeModule } from '@/native/nativeModule';
 import { navigate } from '@/navigation/navigationService';
@@ -13,7 +13,8 @@ import { readMessage, requestHandling } from './webPageRules';
 export function useWebPage(startUrl: string) {
   const { params } = useRoute<RouteProp<{ page: PageRouteParams }>>();
   const navigation = useNavigation();
-  const { handler } = useActionHandler();
+  const { handler, isCalling } = useActionHandler();
+  const lastMessage = useRef<string>(undefined);
   const { injectedJavascriptData, layoutParams, preventScreenCapture } = params.screenParams ?? {};
   usePreventedCapture(preventScreenCapture === true);
 
@@ -27,8 +28,11 @@ export function useWebPage(startUrl: string) {
       if (said) {
         params.onScreenCloseCallback?.(said);
       }
+      // The page may send the same message for each tap, and can't tell that its call is running.
+      const isRepeated = isCalling() && message === lastMessage.current;
       // Otherwise a second tap on the page's "Close" button would close the screen below.
-      if (action && navigation.isFocused()) {
+      if (action && navigation.isFocused() && !isRepeated) {
+        lastMessage.current = message;
         void handler(action);
       }
     },
