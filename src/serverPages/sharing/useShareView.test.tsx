@@ -23,8 +23,13 @@ const image = { source: 'https://a.example/gift.png', alternateText: 'Gift', wid
 const number = { shareSocialType: 'whatsapp', shareMobileNumber: '9000000001' };
 
 /** Opens a page that can share its picture, and returns functions to start and check that. */
-async function openPage({ system = 'android' as 'android' | 'ios', isDrawn = true } = {}) {
-  const { useShareView, phone } = loadAs(system, () => ({
+async function openPage({
+  system = 'android' as 'android' | 'ios',
+  isDrawn = true,
+  isFocused = (): boolean => true,
+} = {}) {
+  const { useShareView, phone, NavigationContext } = loadAs(system, () => ({
+    ...(require('@react-navigation/native') as typeof import('@react-navigation/native')),
     ...(require('./useShareView') as typeof import('./useShareView')),
     ...(require('@/native/simulated/phone') as typeof import('@/native/simulated/phone')),
   }));
@@ -33,7 +38,11 @@ async function openPage({ system = 'android' as 'android' | 'ios', isDrawn = tru
     view = useShareView();
     return isDrawn && view.shareView({ image });
   }
-  const { unmount } = await render(<Page />);
+  const { unmount } = await render(
+    <NavigationContext value={{ isFocused } as never}>
+      <Page />
+    </NavigationContext>,
+  );
   return {
     phone,
     unmount,
@@ -131,6 +140,18 @@ test('nothing is shared if the user has signed out or the app is locked', async 
   await page.start({});
   await pass(0);
   expect(mockCapture).toHaveBeenCalled();
+  expect(page.shared()).toEqual([]);
+});
+
+test('nothing is shared if another page has opened while the picture was loading', async () => {
+  let isFocused = true;
+  const page = await openPage({ isFocused: () => isFocused });
+  await page.start({});
+  await pass(1_000);
+  isFocused = false;
+  await pictureLoads();
+  await pass(0);
+  expect(page.isSharing()).toBe(false);
   expect(page.shared()).toEqual([]);
 });
 

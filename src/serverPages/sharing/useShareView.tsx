@@ -1,4 +1,13 @@
-import { useEffect, useRef, useState, type ReactNode, type RefObject } from 'react';
+import { NavigationContext } from '@react-navigation/native';
+import {
+  use,
+  useEffect,
+  useEffectEvent,
+  useRef,
+  useState,
+  type ReactNode,
+  type RefObject,
+} from 'react';
 import { StyleSheet, View, type HostInstance } from 'react-native';
 import { TesselImageComponent } from '@/designsystem/image/ImageComponent';
 import {
@@ -34,12 +43,16 @@ export function useShareView(): ShareView {
   const view = useRef<HostInstance>(null);
   const [pictures] = useState(createPictureWatch);
   const [request, setRequest] = useState<ShareContext>();
+  const navigation = use(NavigationContext);
+  const isInFront = useEffectEvent(() => navigation?.isFocused() !== false);
 
   useEffect(() => {
     if (!request) {
       return undefined;
     }
-    const mayOpen = watchAccess();
+    const hasAccess = watchAccess();
+    // By the time the pictures have loaded, the user may be on another page.
+    const mayOpen = () => hasAccess() && isInFront();
     const timer = setTimeout(() => {
       void shareCapture(view, pictures, request, mayOpen).then(() => setRequest(undefined));
     }, LAYOUT_DELAY);
