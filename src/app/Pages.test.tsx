@@ -203,6 +203,20 @@ describe('a sheet with content from its caller', () => {
     },
   );
 
+  test.each(routes)(
+    'while $name closes, the page below decides about the back key',
+    async ({ url, name }) => {
+      await open('/locked', { requestParams: { backDisabled: true } });
+      await act(async () => push(name, params(url, <Text>Plans</Text>)));
+      await sees('Plans');
+      await act(async () => {
+        phone.pressBack();
+        phone.pressBack();
+      });
+      expect(shown()?.url).toBe('/locked');
+    },
+  );
+
   test.each(routes)('$name can be closed even if its content fails', async ({ url, name }) => {
     const complaints = jest.spyOn(console, 'error').mockImplementation();
     const Broken = () => {

@@ -1,3 +1,4 @@
+import { useNavigation } from '@react-navigation/native';
 import { Suspense, useEffect, type PropsWithChildren, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ErrorBoundary } from '@/designsystem/layout/ErrorBoundary';
@@ -99,10 +100,14 @@ function closeSheet(): boolean {
 
 /**
  * Closes the sheet when the back key is pressed. If there is no page below the sheet, the next
- * listener gets the press, unless `isAlwaysTaken` is set.
+ * listener gets the press, unless `isAlwaysTaken` is set. A sheet that is sliding out takes none.
  */
 function useSheetBackKey(isAlwaysTaken = false): void {
-  useEffect(() => onBackKey(() => closeSheet() || isAlwaysTaken), [isAlwaysTaken]);
+  const navigation = useNavigation();
+  useEffect(
+    () => onBackKey(() => navigation.isFocused() && (closeSheet() || isAlwaysTaken)),
+    [navigation, isAlwaysTaken],
+  );
 }
 
 const syncProgressCard: RichActionCard = {
