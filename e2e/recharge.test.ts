@@ -12,6 +12,9 @@ test('a recharge for a contact is paid once although its answer is lost, and is 
   await setPermission(page, 'granted');
   await tap(page, 'Mobile recharge');
   await expect(contactRow(page, /^Asha/)).toBeInViewport();
+  await takesTouches(page, /^Jane Smith/);
+  await contactRow(page, /^Jane Smith/).click();
+  await tap(page, 'Choose another number');
   await takesTouches(page, /^Ravi Menon/);
   await contactRow(page, /^Ravi Menon/).click();
   await sees(page, '9876500001');

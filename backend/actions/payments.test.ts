@@ -126,7 +126,7 @@ describe('a payment', () => {
     return answer({ state, user: asha, origin: '', params: { type, ...params } });
   }
 
-  function pageAt(address: string, user = asha): PageResponse {
+  function pageAt(address: string, user = asha, requestContext = {}): PageResponse {
     const [path = '', query] = address.split('?');
     const { answer } = pageSources.get(path) as PageSource & { answer: (visit: object) => never };
     return answer({
@@ -134,7 +134,7 @@ describe('a payment', () => {
       user,
       origin: '',
       query: new URLSearchParams(query),
-      requestContext: {},
+      requestContext,
     });
   }
 
@@ -374,6 +374,16 @@ describe('a payment', () => {
     expect(accounts()).toContain('Canara Bank');
     expect(accounts()).not.toContain('State Bank');
   });
+
+  test.each(['+44 7911 123456', '+65 9123 4567', '022 2345 6789', '1930'])(
+    'for a recharge is impossible if the number is %s',
+    (mobileNumber) => {
+      const plans = pageAt('/bills/mobile_recharge/plan/v1', asha, { mobileNumber });
+      expect(texts(plans)).toContain('This number can’t be recharged');
+      const recharge = { mobileNumber, operator: 'AIRTEL', rechargePlanId: 'P299' };
+      expect(answerOf('DEV__RECHARGE', recharge).actionSuccess).toBe(false);
+    },
+  );
 
   test('adds its payee to the contacts whom the user has paid recently', () => {
     const kabir = state.users[1]!;

@@ -6,12 +6,14 @@ import { findPlan } from '../pages/rechargePlans.ts';
 import { operatorWithId } from '../recharges/operators.ts';
 import { answersByPrice } from '../recharges/plans.ts';
 import type { RechargedPhone } from '../recharges/recharges.ts';
+import { readMobileNumber } from '../session/users.ts';
 
 /** Places an order for a plan, and opens the page that pays it. */
 export const recharge: ActionSource = {
   answer: ({ state, user, origin, params }) => {
     const { rechargePlanId } = params;
-    const { mobileNumber, name, operator: id, circle } = params as RechargedPhone;
+    const { name, operator: id, circle } = params as RechargedPhone;
+    const mobileNumber = readMobileNumber(params.mobileNumber);
     const operator = operatorWithId(id);
     const plan = operator && findPlan(operator, origin, rechargePlanId)?.rechargePlanDetail;
     const price = plan?.amountDetail?.value;

@@ -78,7 +78,7 @@ import { PENDING_PAGE, pendingPayment } from './pending.ts';
 import { LOGOUT_PAGE, logoutSheet, profile } from './profile.ts';
 import { BILL_RECEIPT_PAGE, receipt, RECEIPT_PAGE } from './receipt.ts';
 import { rechargeNetworkPages } from './rechargeNetwork.ts';
-import { PLAN_PAGE, rechargePlans } from './rechargePlans.ts';
+import { PLAN_PAGE, rechargePlans, WHOSE_PHONE_PAGE } from './rechargePlans.ts';
 import { redeemed, REDEEMED_PAGE, rewards } from './rewards.ts';
 import { scan } from './scanAndPay.ts';
 import { statement, STATEMENT_PAGE } from './statement.ts';
@@ -109,7 +109,7 @@ export const pageSources: ReadonlyMap<string, PageSource> = new Map([
   [SELF_PAY_PAGE, selfPay],
   [PAY_CONTACT_PAGE, payContact],
   [PAY_ADDRESS_PAGE, payAddress],
-  ['/bills/mobile_recharge/contacts', rechargeContact],
+  [WHOSE_PHONE_PAGE, rechargeContact],
   [PLAN_PAGE, rechargePlans],
   ...rechargeNetworkPages,
   ...billPages,

@@ -12,12 +12,15 @@ import type { PageSource } from '../answers/sources.ts';
 import { action, navigate } from '../builders/action.ts';
 import { backButton, navigationBar } from '../builders/navigationBar.ts';
 import { neverCached, page, slot, widget } from '../builders/page.ts';
+import { sheetPage } from '../builders/sheet.ts';
 import { button, card, cardList, iconPicture, picture, richText } from '../builders/widgets.ts';
 import { planFilters } from '../recharges/filters.ts';
 import { networkOf, operatorWithId, type Operator } from '../recharges/operators.ts';
 import { categories, plansOf } from '../recharges/plans.ts';
 import type { RechargedPhone } from '../recharges/recharges.ts';
+import { readMobileNumber } from '../session/users.ts';
 
+export const WHOSE_PHONE_PAGE = '/bills/mobile_recharge/contacts';
 export const PLAN_PAGE = '/bills/mobile_recharge/plan/v1';
 export const OPERATOR_PAGE = '/bills/mobile_recharge/operator';
 
@@ -46,9 +49,10 @@ const name = { pn: 'RechargePlans', pgid: 'recharge_plans' };
 export const rechargePlans: PageSource = {
   answer: ({ origin, requestContext }) => {
     const recharged = requestContext as PlanPageContext;
-    const { mobileNumber, sample } = recharged;
+    const { sample } = recharged;
+    const mobileNumber = readMobileNumber(recharged.mobileNumber);
     if (!mobileNumber) {
-      return pageWithoutNumber(origin);
+      return pageWithoutPlans(origin);
     }
     const network = networkOf(mobileNumber);
     const operator = operatorWithId(recharged.operator) ?? network.operator;
@@ -72,11 +76,25 @@ export const rechargePlans: PageSource = {
   },
 };
 
-/** Shown if the app has lost the phone number on the way to this page. */
-const pageWithoutNumber = (origin: string) =>
+/**
+ * Shown for a landline or a foreign number, and if the app has lost the number on the way to this
+ * page.
+ */
+const pageWithoutPlans = (origin: string) =>
   page(name, [slot('plans', widget('RECHARGE_CARD_SEARCH_WIDGET', {}))], {
     ...neverCached,
-    navigationBar: navigationBar('Whose plans?', { closeButton: backButton(origin) }),
+    navigationBar: navigationBar('No plans', { closeButton: backButton(origin) }),
+    pageNudges: {
+      BOTTOMSHEET: {
+        canDismissBottomSheet: true,
+        pageResponse: sheetPage(
+          'This number can’t be recharged',
+          'Choose an Indian mobile number',
+          undefined,
+          button('Choose another number', navigate(WHOSE_PHONE_PAGE, { screenType: 'Search' })),
+        ),
+      },
+    },
   });
 
 function barOf(

@@ -74,9 +74,10 @@ export function partyOf({ firstName, lastName, mobileNumber }: Profile) {
 
 /**
  * Reads a mobile number in any usual notation, and returns it without the country code. Returns
- * `undefined` if the text is no Indian mobile number.
+ * `undefined` if the text is no Indian mobile number. Without the "+", the number "+65 9123 4567"
+ * would look like one.
  */
 export function readMobileNumber(text: unknown): string | undefined {
-  const digits = typeof text === 'string' ? text.replace(/\D/g, '') : '';
-  return /^(?:0{0,2}91|0)?([6-9]\d{9})$/.exec(digits)?.[1];
+  const digits = typeof text === 'string' ? text.replace(/[^\d+]/g, '') : '';
+  return /^(?:\+?0{0,2}91|0)?([6-9]\d{9})$/.exec(digits)?.[1];
 }

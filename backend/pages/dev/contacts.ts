@@ -3,6 +3,7 @@ import { page } from '../../builders/page.ts';
 import { cardSlot } from '../../builders/widgets.ts';
 import { SELECT_BANK_PAGE } from '../bankAccounts.ts';
 import { PAY_ADDRESS_PAGE, PAY_CONTACT_PAGE } from '../contactSearch.ts';
+import { WHOSE_PHONE_PAGE } from '../rechargePlans.ts';
 import { link } from './start.ts';
 
 /** Links to the pages where users search for contacts, payees and banks. */
@@ -13,7 +14,7 @@ export const contacts: PageSource = {
       [
         cardSlot('searches', [
           link('Pay a contact', PAY_CONTACT_PAGE, undefined, 'Search'),
-          link('Recharge a contact', '/bills/mobile_recharge/contacts', undefined, 'Search'),
+          link('Recharge a contact', WHOSE_PHONE_PAGE, undefined, 'Search'),
           link('Ask for an invite', '/invite', undefined, 'Search'),
           link('Invite without cards', '/invite/plain', undefined, 'Search'),
           link('Pay a UPI ID', PAY_ADDRESS_PAGE, undefined, 'Search'),

@@ -175,7 +175,7 @@ export const illustrations: Record<string, Picture> = {
         weight: 700,
         anchor: 'start',
       }) +
-      text('Any number, any operator', 20, 78, {
+      text('Any Indian number', 20, 78, {
         size: 14,
         color: lilac,
         weight: 500,
