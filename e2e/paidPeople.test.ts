@@ -17,7 +17,12 @@ test('the people who were paid last are shown at home and above the contacts, wi
   await openPayees(page);
   await setPermission(page, 'granted');
   await goHome(page);
-  expect(await peopleAtHome(page)).toEqual(['Self pay', 'Naina Sethi', 'Om Puri', 'Tara Bose']);
+  expect(await peopleAtHome(page)).toEqual([
+    'Self pay',
+    'Meera Iyer',
+    'Ravi Menon',
+    'Old Landlord',
+  ]);
 
   await openContacts(page);
   await contactField(page).fill('meera iy');
@@ -57,7 +62,7 @@ async function goHome(page: Page) {
 
 /** The people above the last payments, where some of their names appear again. */
 async function peopleAtHome(page: Page): Promise<string[]> {
-  const names = /^(Self pay|Naina Sethi|Om Puri|Tara Bose|Ravi Menon|Meera Iyer|Last payments)$/;
+  const names = /^(Self pay|Ravi Menon|Meera Iyer|Old Landlord|Last payments)$/;
   const texts = await page.getByText(names).allTextContents();
   return texts.slice(0, texts.indexOf('Last payments'));
 }

@@ -4,11 +4,14 @@ import type {
   ActionResponseContext,
   ResponseEnvelope,
 } from '@/network/wire/answer';
+import type { RichCard } from '@/network/wire/card';
 import type { PageResponse } from '@/network/wire/page';
 import type { SendMoneyMode } from '@/network/wire/payment';
+import type { CardSummaryListData } from '@/network/wire/widget';
 import { startDevelopmentBackend } from '@/testing/testServers';
 import type { ActionSource, PageSource } from '../answers/sources';
 import { createState, type BackendState } from '../BackendState';
+import { createLedger } from '../ledger/createLedger';
 import { ravi } from '../ledger/parties';
 import { pageSources } from '../pages/index';
 import { runDueTasks } from '../scheduledTasks';
@@ -134,6 +137,7 @@ describe('a payment', () => {
       user,
       origin: '',
       query: new URLSearchParams(query),
+      header: () => undefined,
       requestContext,
     });
   }
@@ -384,6 +388,21 @@ describe('a payment', () => {
       expect(answerOf('DEV__RECHARGE', recharge).actionSuccess).toBe(false);
     },
   );
+
+  test('puts its payee first among the people whom home suggests, unless that is a business', () => {
+    const suggested = () => {
+      const slot = pageAt('/homepage').slots?.find(({ elementId }) => elementId === 'payees');
+      const { renderableComponents = [] } = slot!.widget!.data as CardSummaryListData;
+      return renderableComponents.map(({ value }) => (value as RichCard).title?.value?.text);
+    };
+    asha.records.ledger = createLedger(state.bank);
+    expect(suggested()).toEqual(['Self pay', 'A contact']);
+    for (const paymentAddress of ['priya@kavora', 'meera@kavora', 'priya@kavora', 'cafe@kavora']) {
+      pay({ paymentAddress });
+    }
+    pay(orderOf('DEV__OPEN_DEPOSIT', { formData: { amount: '1000', months: '12' } }));
+    expect(suggested()).toEqual(['Self pay', 'Priya', 'Meera Iyer']);
+  });
 
   test('adds its payee to the contacts whom the user has paid recently', () => {
     const kabir = state.users[1]!;

@@ -2,16 +2,16 @@ import type { BankStatusType } from '@/network/wire/dataSync';
 import type { PaymentMethodFilter } from '@/network/wire/payment';
 import { billers } from '../bills/billers.ts';
 import { isUpiAddress, readPaymentText } from '../codes/paymentText.ts';
-import { meera, ravi } from '../ledger/parties.ts';
+import { cardBillsDesk, depositsDesk, meera, ravi } from '../ledger/parties.ts';
 import { operators } from '../recharges/operators.ts';
-import { partyOf, profiles } from '../session/users.ts';
+import { partyOf, profiles, type User } from '../session/users.ts';
 
 /** A person or business that can be paid. */
 export interface Payee {
   name: string;
   vpa: string;
   mobileNumber?: string;
-  /** The merchant category code. People have "0000". */
+  /** The merchant category code. */
   mcc: string;
   merchantVerified: boolean;
   paymentMethodFilters: PaymentMethodFilter[];
@@ -20,6 +20,9 @@ export interface Payee {
   /** How the payee's bank handles a payment. Without this, it accepts the money at once. */
   answer?: 'LATE' | 'RETURNS' | 'RETURNS_AT_ONCE' | 'DECLINES';
 }
+
+/** The merchant category code of people. */
+const PERSON = '0000';
 
 /** While the user pays this payee, the user's own bank begins to fail. */
 export const changingTimes = payee('Changing Times', 'changing@kavora');
@@ -56,6 +59,10 @@ export const payees: readonly Payee[] = [
   // These payees are in nobody's contacts.
   payee('Naina Sethi', 'naina@kavora', { mobileNumber: '9876512345' }),
   payee('Om Puri', 'om@kavora', { mobileNumber: '9876512346' }),
+  payee('City Music', 'city.music@kavora', { mcc: '5733' }),
+  payee('City Mobile', 'city.mobile@kavora', { mcc: '4814' }),
+  payee('Green Grocer', 'green.grocer@kavora', { mcc: '5411' }),
+  ...[depositsDesk, cardBillsDesk].map(({ name, vpa }) => payee(name, vpa, { mcc: '6012' })),
   payee('Partner Cards', 'cards@kavora', { mcc: '6012', merchantVerified: true }),
   payee('Lake Café', 'lake.cafe@kavora', { mcc: '5814' }),
   payee('Acme Stores', 'shop.acme@okbizaxis', { mcc: '5413' }),
@@ -81,6 +88,19 @@ export function payeeOf(mode: unknown, paymentAddress: string): Payee | undefine
   return address && isUpiAddress(address) ? payeeAt(address) : undefined;
 }
 
+/** The people whom the user has paid, beginning with the latest. */
+export function paidPeople(user: User): Payee[] {
+  const own = partyOf(user).vpa;
+  const paid = user.records.ledger
+    .list()
+    .filter(({ entryType, status }) => entryType === 'DEBIT' && status === 'SUCCESS')
+    .flatMap(({ payeeVpa }) => payeeVpa ?? []);
+  return [...new Set(paid)]
+    .filter((vpa) => vpa !== own)
+    .map(payeeAt)
+    .filter(({ mcc }) => mcc === PERSON);
+}
+
 export const payeeWithNumber = (mobileNumber: unknown) =>
   payees.find((one) => one.mobileNumber && one.mobileNumber === mobileNumber);
 
@@ -88,7 +108,7 @@ function payee(name: string, vpa: string, others: Partial<Payee> = {}): Payee {
   return {
     name,
     vpa,
-    mcc: '0000',
+    mcc: PERSON,
     merchantVerified: false,
     paymentMethodFilters: [],
     bankStatus: 'UP',

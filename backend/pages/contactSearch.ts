@@ -5,6 +5,7 @@ import type { BackendState } from '../BackendState.ts';
 import { action, navigate } from '../builders/action.ts';
 import { alwaysFetched, page, slot, widget } from '../builders/page.ts';
 import { button, iconPicture, picture, richText } from '../builders/widgets.ts';
+import { paidPeople } from '../dataSync/payees.ts';
 import { SELF_PAY } from '../ledger/parties.ts';
 import { orderWithId } from '../orders/orders.ts';
 import { networkOf } from '../recharges/operators.ts';
@@ -55,18 +56,10 @@ const selfPayCard = (origin: string): SearchResultCard => ({
 });
 
 /** Up to three people with a mobile number whom the user has paid, beginning with the latest. */
-function recentlyPaid({ records, mobileNumber: own }: User): Phone[] {
-  const paid = records.ledger
-    .list()
-    .filter(({ entryType, status }) => entryType === 'DEBIT' && status === 'SUCCESS')
-    .map(({ payeeName, payeeContactNumber }) => ({
-      name: payeeName,
-      mobileNumber: payeeContactNumber,
-    }));
-  return onePerNumber(paid)
-    .filter(({ mobileNumber }) => mobileNumber !== own)
+const recentlyPaid = (user: User): Phone[] =>
+  paidPeople(user)
+    .filter(({ mobileNumber }) => mobileNumber)
     .slice(0, 3);
-}
 
 interface Phone {
   name?: string | null;

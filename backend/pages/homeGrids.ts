@@ -8,20 +8,33 @@ import { navigate } from '../builders/action.ts';
 import { slot, widget } from '../builders/page.ts';
 import { rupees } from '../builders/rupees.ts';
 import { header, picture, richText } from '../builders/widgets.ts';
-import { payeeAt } from '../dataSync/payees.ts';
+import { paidPeople } from '../dataSync/payees.ts';
 import { SELF_PAY } from '../ledger/parties.ts';
 import { paymentFor } from '../orders/orders.ts';
 import { askAmount } from './amount.ts';
 import { billerIcon, billerPage, billPage } from './bills.ts';
 import { SELF_PAY_PAGE } from './classicAmount.ts';
+import { PAY_CONTACT_PAGE } from './contactSearch.ts';
 import { openFromHome } from './homeLink.ts';
+import { WHOSE_PHONE_PAGE } from './rechargePlans.ts';
 
-/** Suggests people to pay. The app shows them until the user has paid enough people. */
-export function suggestedPayees(origin: string): Slot {
-  const ownAccount = picture(origin, 'transaction/send_money/homepage_self_pay.png', {
-    width: 40,
-    height: 40,
-  });
+/**
+ * Suggests the people whom the user has paid last. The app shows them until it knows enough people
+ * itself.
+ */
+export function suggestedPayees({ user, origin }: UserVisit): Slot {
+  const icon = (name: string) =>
+    picture(origin, `transaction/send_money/${name}.png`, { width: 40, height: 40 });
+  const people = paidPeople(user)
+    .slice(0, 7)
+    .map(({ name, vpa }) =>
+      gridCard(name, { avatar: { charToShow: name[0] } }, askAmount('VPA', vpa)),
+    );
+  const firstPayee = gridCard(
+    'A contact',
+    { icon: icon('sendmoney_contact') },
+    navigate(PAY_CONTACT_PAGE, { screenType: 'Search' }),
+  );
   const data: CardSummaryListData = {
     orientation: 'GRID',
     numGridColumns: 4,
@@ -30,14 +43,10 @@ export function suggestedPayees(origin: string): Slot {
     renderableComponents: [
       gridCard(
         SELF_PAY,
-        { icon: ownAccount },
+        { icon: icon('homepage_self_pay') },
         navigate(SELF_PAY_PAGE, { screenType: 'BottomSheet' }),
       ),
-      ...['naina@kavora', 'om@kavora', 'tara.bose@kavora']
-        .map(payeeAt)
-        .map(({ name, vpa }) =>
-          gridCard(name, { avatar: { charToShow: name[0] } }, askAmount('VPA', vpa)),
-        ),
+      ...(people.length > 0 ? people : [firstPayee]),
     ],
   };
   return slot(
@@ -68,9 +77,7 @@ export function billsAndRecharges(visit: UserVisit): Slot {
     width: 44,
     height: 44,
   });
-  const recharge = openFromHome('/bills/mobile_recharge/contacts', 'Mobile', {
-    screenType: 'Search',
-  });
+  const recharge = openFromHome(WHOSE_PHONE_PAGE, 'Mobile', { screenType: 'Search' });
   const data: CardSummaryListData = {
     orientation: 'GRID',
     numGridColumns: 3,

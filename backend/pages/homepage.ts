@@ -31,7 +31,7 @@ export const homepage: PageSource = {
     const rest = isUPISessionActive
       ? [
           cardSlot('wallet', [walletRow(visit)]),
-          suggestedPayees(origin),
+          suggestedPayees(visit),
           billsAndRecharges(visit),
           lastPayments(visit),
           bankAccounts(visit),
