@@ -56,8 +56,11 @@ test('a wallet can be loaded, pays without a PIN, and can be closed', async ({ p
   await sees(page, 'Paid to');
   await holds(page, control, '400');
 
-  await openPayees(page);
-  await tap(page, 'Close UPI Lite');
+  await page.goto('/app/?page=/upi_lite/management');
+  await tap(page, 'Close zeniUPI Plus');
+  await sees(page, '₹400 goes back to State Bank of India XX1001');
+  await holds(page, control, '400');
+  await tap(page, 'Close zeniUPI Plus');
   await sees(page, '₹400');
   await holds(page, control, undefined);
 });

@@ -1,11 +1,11 @@
 import type { PageResponse } from '@/network/wire/page';
 import { action } from './action.ts';
-import { page } from './page.ts';
+import { neverCached, page } from './page.ts';
 import { button, buttonSlot, textSlot, titleSlot, type Button } from './widgets.ts';
 
 /**
- * A page for the sheet that a nudge opens. Both buttons are optional: `leaveTitle` is the title of
- * one that closes the sheet, and `mainButton` is above it.
+ * A page for a sheet that says or asks one thing. Both buttons are optional: `leaveTitle` is the
+ * title of one that closes the sheet, and `mainButton` is above it.
  */
 export function sheetPage(
   title: string,
@@ -21,5 +21,8 @@ export function sheetPage(
     const close = action('CLIENT_CLOSE_PAGE');
     slots.push(buttonSlot('leave', [button(leaveTitle, close, { buttonViewType: 'OUTLINE' })]));
   }
-  return page({ pn: 'Nudge', pgid: 'nudge' }, slots, { layoutParams: { padding: '8px 0px 16px' } });
+  return page({ pn: 'Nudge', pgid: 'nudge' }, slots, {
+    ...neverCached,
+    layoutParams: { padding: '8px 0px 16px' },
+  });
 }

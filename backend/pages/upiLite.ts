@@ -7,14 +7,17 @@ import { fullDayOf } from '../builders/day.ts';
 import { formSlot } from '../builders/form.ts';
 import { alwaysFetched, neverCached, page, slot, widget } from '../builders/page.ts';
 import { rupees } from '../builders/rupees.ts';
+import { sheetPage } from '../builders/sheet.ts';
 import { button, buttonSlot, cardSlot, picture, richText, titleSlot } from '../builders/widgets.ts';
 import { WALLET_NAME } from '../ledger/parties.ts';
 import { roomInWallet } from '../ledger/topUps.ts';
+import { accountOf, titleOf } from './bankAccounts.ts';
 import { autoLoadEditor } from './dev/forms/autoLoad.ts';
 import { ADD_MONEY_PAGE, balanceCard, MANAGEMENT_PAGE } from './walletCards.ts';
 
 export const ONBOARDING_PAGE = '/upi_lite/onboarding';
 const AUTO_LOAD_PAGE = '/upi_lite/auto_load';
+const CLOSING_PAGE = '/upi_lite/close';
 
 /** The page where users see the wallet's balance, manage its auto-load, and close it. */
 const management: PageSource = {
@@ -28,14 +31,33 @@ const management: PageSource = {
           ? [
               slot('autoLoad', widget('UPI_LITE_AUTO_LOAD_SUMMARY_WIDGET', autoLoadCard(visit))),
               buttonSlot('close', [
-                button(`Close ${WALLET_NAME}`, action('KVUPI__UPI_LITE_DEREGISTRATION'), {
-                  buttonViewType: 'OUTLINE',
-                }),
+                button(
+                  `Close ${WALLET_NAME}`,
+                  navigate(CLOSING_PAGE, { screenType: 'BottomSheet' }),
+                  { buttonViewType: 'OUTLINE' },
+                ),
               ]),
             ]
           : []),
       ],
       { pageTitle: WALLET_NAME, ...alwaysFetched },
+    );
+  },
+};
+
+/** Asks before closing the wallet, and says where its money goes. */
+const closing: PageSource = {
+  answer: ({ user }) => {
+    const { wallet } = user.records;
+    const balance = wallet?.money.balance ?? 0;
+    const account = accountOf(user, { ...wallet });
+    return sheetPage(
+      `Close ${WALLET_NAME}?`,
+      balance > 0
+        ? `${rupees.format(balance / 100)} goes back to ${account ? titleOf(account) : 'your bank'}`
+        : 'There is no money in it',
+      'Keep it',
+      button(`Close ${WALLET_NAME}`, action('KVUPI__UPI_LITE_DEREGISTRATION')),
     );
   },
 };
@@ -193,4 +215,5 @@ export const upiLitePages: readonly [string, PageSource][] = [
   [ADD_MONEY_PAGE, addMoney],
   [MANAGEMENT_PAGE, management],
   [AUTO_LOAD_PAGE, autoLoadForm],
+  [CLOSING_PAGE, closing],
 ];
