@@ -4,6 +4,11 @@ const long = new Intl.DateTimeFormat('en-IN', { dateStyle: 'medium', timeZone })
 
 const HALF_A_YEAR = 182 * 24 * 60 * 60_000;
 
+const iso = new Intl.DateTimeFormat('en-CA', { dateStyle: 'short', timeZone });
+
+/** Writes a date as the app's calendar reads it, such as "2026-12-28". */
+export const isoDayOf = (time: number): string => iso.format(time);
+
 /** Writes a date with its year, such as "28 Dec 2026". */
 export const fullDayOf = (time: number): string => long.format(time);
 

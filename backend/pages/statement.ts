@@ -2,6 +2,7 @@ import type { ButtonValue, RenderableComponent } from '@/network/wire/value';
 import type { DateRangeData } from '@/network/wire/widget';
 import type { PageSource } from '../answers/sources.ts';
 import { action } from '../builders/action.ts';
+import { isoDayOf } from '../builders/day.ts';
 import { page, slot, widget } from '../builders/page.ts';
 import { button } from '../builders/widgets.ts';
 
@@ -9,16 +10,22 @@ export const STATEMENT_PAGE = '/txn/statement';
 
 /** The user selects the days whose payments the statement lists. */
 export const statement: PageSource = {
-  answer: () => calendarPage({ pn: 'Statement', pgid: 'statement' }, [download('Download', 'PDF')]),
+  answer: () =>
+    calendarPage(
+      { pn: 'Statement', pgid: 'statement' },
+      { maxValue: isoDayOf(Date.now()), buttonList: [download('Download', 'PDF')] },
+    ),
 };
 
 export function calendarPage(
   name: Parameters<typeof page>[0],
-  buttonList: RenderableComponent<ButtonValue>[],
+  days: Omit<DateRangeData, 'minValue'>,
 ) {
-  const data: DateRangeData = { minValue: '2025-01-01', buttonList };
+  const data: DateRangeData = { minValue: '2025-01-01', ...days };
   return page(name, [slot('calendar', widget('DATE_RANGE_PICKER', data))], {
     pageTitle: 'Statement',
+    // An older copy may end with yesterday.
+    hardTTL: 60_000,
   });
 }
 

@@ -5,12 +5,18 @@ import { calendarPage, download } from '../statement.ts';
 export const sampleStatement: PageSource = {
   open: true,
   answer: () =>
-    calendarPage({ pn: 'DevStatement', pgid: 'dev_statement' }, [
-      download('Download', 'PDF'),
-      download('Download and stay', 'PDF', { stay: true }),
-      download('Slow file', 'SLOW'),
-      download('Empty file', 'EMPTY'),
-      download('No file', 'JSON'),
-      download('Refused file', 'REFUSED'),
-    ]),
+    // Without `maxValue`, the app itself decides on which day the calendar ends.
+    calendarPage(
+      { pn: 'DevStatement', pgid: 'dev_statement' },
+      {
+        buttonList: [
+          download('Download', 'PDF'),
+          download('Download and stay', 'PDF', { stay: true }),
+          download('Slow file', 'SLOW'),
+          download('Empty file', 'EMPTY'),
+          download('No file', 'JSON'),
+          download('Refused file', 'REFUSED'),
+        ],
+      },
+    ),
 };
