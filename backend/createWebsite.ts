@@ -15,14 +15,33 @@ const paying = JSON.stringify({
 const BANK_PATH = '/set-pin';
 
 /**
+ * A page of the product's own website that closes itself at once. Other websites lead back to the
+ * app by a link to it, because the app doesn't let them close anything.
+ */
+const RETURN_PATH = '/return';
+
+/**
  * Creates the product's own website or a foreign one, each of which needs its own origin. Every
  * page shows the start data that the app has given it.
  */
 export function createWebsite(site: 'OWN' | 'FOREIGN', app: string): Hono {
   const cardForm = html`
     <form id="card">
-      <label>Last digits of the card <input name="cardNumber" inputmode="numeric" /></label>
-      <label>Expiry <input name="expiry" placeholder="MM/YY" /></label>
+      <label>
+        Last 6 digits of the card
+        <input name="cardNumber" inputmode="numeric" maxlength="6" pattern="\\d{6}" required />
+      </label>
+      <label>
+        Valid until
+        <input
+          name="expiry"
+          inputmode="numeric"
+          maxlength="5"
+          pattern="(0[1-9]|1[0-2])/?\\d\\d"
+          placeholder="MM/YY"
+          required
+        />
+      </label>
       <button>Send to the app</button>
     </form>
   `;
@@ -47,12 +66,22 @@ export function createWebsite(site: 'OWN' | 'FOREIGN', app: string): Hono {
     <pre id="bridgeData"></pre>
     ${content[site]}
   `;
+  const wayBack = `${ownWebsite(app)}${RETURN_PATH}?skip_native_redirect=true`;
   const bank = html`
-    <h1>Your bank</h1>
-    <p>Enter the details of your debit card to set a UPI PIN.</p>
+    <nav><a href="${wayBack}" aria-label="Back to the app">‹</a> Your bank</nav>
+    <h1>Your debit card</h1>
+    <p>Your bank needs its details before you can set a UPI PIN.</p>
     ${cardForm}
-    <p id="sent" hidden>Sent. Go back to the app.</p>
+    <div id="sent" hidden>
+      <p role="status">The app has got your card details.</p>
+      <a class="main" href="${wayBack}">Go back to the app</a>
+    </div>
   `;
+  const closer = html`<script>
+    window.ReactNativeWebView?.postMessage(${raw(JSON.stringify(closing))});
+  </script>`;
+  const contentAt = (path: string) =>
+    path === BANK_PATH ? bank : site === 'OWN' && path === RETURN_PATH ? closer : sample(path);
   const name = { OWN: 'Kavora', FOREIGN: 'A foreign site' }[site];
   return new Hono().get('/embed/:video{[A-Za-z0-9_-]+}', sendPlayer).get('*', (c) =>
     c.html(
@@ -70,7 +99,7 @@ export function createWebsite(site: 'OWN' | 'FOREIGN', app: string): Hono {
             </script>
           </head>
           <body>
-            ${c.req.path === BANK_PATH ? bank : sample(c.req.path)}
+            ${contentAt(c.req.path)}
             <script>
               (${raw(String(showPage))})();
             </script>
@@ -101,10 +130,29 @@ const button = (text: string, message: string) =>
   html`<button data-message="${message}">${text}</button>`;
 
 const style = `
-  body { font: 16px/1.5 sans-serif; margin: 0 16px 24px; }
+  body {
+    margin: 0 20px 24px;
+    font: 16px/1.4 system-ui, sans-serif;
+    color: #475467;
+    background: #f9fafb;
+  }
+  h1 { margin: 0 0 4px; font-size: 24px; color: #1d2939; }
+  p { margin: 0 0 16px; }
   a, button, label, input { display: block; box-sizing: border-box; width: 100%; font: inherit; }
-  a, button { margin-top: 12px; padding: 8px; text-align: start; }
-  pre { padding: 8px; background: #eee; white-space: pre-wrap; overflow-wrap: anywhere; }
+  a, button, input {
+    padding: 12px;
+    border: 1px solid #d0d5dd;
+    border-radius: 8px;
+    color: #344054;
+    background: white;
+  }
+  a, button { margin-top: 12px; text-align: center; text-decoration: none; }
+  label { margin-top: 16px; }
+  input { margin-top: 4px; }
+  form button, .main { margin-top: 24px; border-color: #4d43fe; color: white; background: #4d43fe; }
+  nav { display: flex; align-items: center; height: 72px; font-size: 18px; color: #344054; }
+  nav a { width: 40px; margin: 0 0 0 -12px; padding: 0; border: 0; background: none; font-size: 32px; }
+  pre { padding: 8px; background: #eaecf0; white-space: pre-wrap; overflow-wrap: anywhere; }
 `;
 
 /**
@@ -167,6 +215,11 @@ function showPage(): void {
     event.preventDefault();
     const formData = Object.fromEntries(new FormData(event.target as HTMLFormElement));
     app?.postMessage(JSON.stringify({ params: { formData } }));
-    document.getElementById('sent')?.removeAttribute('hidden');
+    // The app takes only the first details that it gets.
+    const sent = document.getElementById('sent');
+    if (sent) {
+      sent.hidden = false;
+      (event.target as HTMLElement).hidden = true;
+    }
   });
 }

@@ -89,7 +89,8 @@ test('a bank’s website gets no tokens, and what the user sends there fills the
   const opening = { url, params: { handshakeData } };
   await openFrom(page, control, action('CLIENT_INVOKE_AXIS_FOR_SET_UPI_PIN', opening));
   await expect(startData(page)).toHaveText('{"bank":"State Bank"}');
-  await webPage(page).getByLabel('Last digits').fill('123456');
+  await webPage(page).getByLabel('Last 6 digits').fill('123456');
+  await webPage(page).getByLabel('Valid until').fill('1230');
 
   await setNetwork(page, 'offline');
   await expect(page.getByText('Internet is not available')).toBeInViewport();
@@ -99,6 +100,28 @@ test('a bank’s website gets no tokens, and what the user sends there fills the
   await tap(webPage(page), 'Close');
   await expect(startData(page)).toBeInViewport();
   await pressBack(page);
+  await expect(page.getByRole('textbox', { name: 'Card' })).toHaveValue('123456');
+});
+
+test('a bank asks for all details of the card, takes them once, and leads back to the app', async ({
+  page,
+  control,
+  backend,
+}) => {
+  const url = `${foreignWebsite(backend.origin)}/set-pin`;
+  await openFrom(page, control, action('CLIENT_INVOKE_AXIS_FOR_SET_UPI_PIN', { url }));
+  await webPage(page).getByRole('link', { name: 'Back to the app' }).click();
+  await expect(page.locator('iframe')).toHaveCount(0);
+
+  await page.getByText('Open the web page').click();
+  const send = webPage(page).getByRole('button', { name: 'Send to the app' });
+  await webPage(page).getByLabel('Last 6 digits').fill('123456');
+  await send.click();
+  await webPage(page).getByLabel('Valid until').fill('1230');
+  await send.click();
+  await expect(send).toBeHidden();
+  await tap(webPage(page), 'Go back to the app');
+  await expect(page.locator('iframe')).toHaveCount(0);
   await expect(page.getByRole('textbox', { name: 'Card' })).toHaveValue('123456');
 });
 
