@@ -3,7 +3,7 @@ import type { Action } from '@/network/wire/action';
 import type { RichCard } from '@/network/wire/card';
 import type { LinkUPIAccountsData } from '@/network/wire/list';
 import type { CredDetails } from '@/network/wire/npci';
-import type { ButtonValue } from '@/network/wire/value';
+import type { ButtonValue, TagValue } from '@/network/wire/value';
 import type { PageSource } from '../answers/sources.ts';
 import { action, goHome, navigate } from '../builders/action.ts';
 import { bottomButton, messageSlot, tick } from '../builders/message.ts';
@@ -132,7 +132,7 @@ function accountCards(
   return linked.map((account) => {
     const { bankAccountUniqueId, bankCode } = account.lasting;
     const icon = bankBadge(origin, bankCode);
-    const look = { icon, tagValue: account.changing.primary ? primaryTag : undefined };
+    const look = { icon, tagValue: tagOf(account) };
     const setPin = navigate(SET_PIN_PAGE, { params: { requestContext: { bankAccountUniqueId } } });
     return account.changing.upiPinSet
       ? cardWithPin(account, look)
@@ -145,12 +145,19 @@ function accountCards(
 
 export const titleOf = ({ lasting }: BankAccount) => accountName(lasting);
 
-const primaryTag = {
-  text: 'Primary',
-  textColor: '#027A48',
-  backgroundColor: '#D1FADF',
+function tagOf({ lasting, changing }: BankAccount): TagValue | undefined {
+  if (lasting.bankAccountType === 'CREDIT') {
+    return tag('Credit card', '#475467', '#F2F4F7');
+  }
+  return changing.primary ? tag('Primary', '#027A48', '#D1FADF') : undefined;
+}
+
+const tag = (text: string, textColor: string, backgroundColor: string): TagValue => ({
+  text,
+  textColor,
+  backgroundColor,
   containerStyle: { marginLeft: 8 },
-};
+});
 
 export function checkBalance(user: User, account: BankAccount): Action {
   const { bankAccountUniqueId } = account.lasting;
