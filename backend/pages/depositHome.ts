@@ -1,11 +1,13 @@
 import type { DropdownFieldValue } from '@/network/wire/form';
+import type { TableWidgetData } from '@/network/wire/list';
+import type { Slot } from '@/network/wire/page';
 import type { PageSource } from '../answers/sources.ts';
 import { action, navigate } from '../builders/action.ts';
 import { dayOf } from '../builders/day.ts';
 import { formSlot, textBox } from '../builders/form.ts';
-import { alwaysFetched, page } from '../builders/page.ts';
+import { alwaysFetched, page, slot, widget } from '../builders/page.ts';
 import { rupees } from '../builders/rupees.ts';
-import { button, buttonSlot, card, cardSlot, iconPicture, titleSlot } from '../builders/widgets.ts';
+import { button, buttonSlot, richText, titleSlot } from '../builders/widgets.ts';
 import {
   depositLimits,
   depositTerms,
@@ -19,18 +21,10 @@ import { payButton } from './payButton.ts';
 const bestOf = (terms: readonly DepositTerm[]) => Math.max(...terms.map(({ rate }) => rate));
 
 export const depositHome: PageSource = {
-  answer: ({ user, origin }) => {
+  answer: ({ user }) => {
     user.records.tabVisit = { intent: 'DEPOSIT', time: Date.now() };
     const { deposits } = user.records;
     const total = deposits.reduce((sum, { amount }) => sum + amount, 0);
-    const icon = iconPicture(origin, 'upi_accounts/base_bank.png');
-    const depositCard = (deposit: Deposit) => {
-      const { amount, time } = payoutOf(deposit);
-      const title = `${rupees.format(deposit.amount)} at ${deposit.rate}%`;
-      return card(title, `Grows to ${rupees.format(amount)} by ${dayOf(time)}`, undefined, {
-        icon,
-      });
-    };
     return page(
       { pn: 'DepositHome', pgid: 'deposit_home' },
       [
@@ -40,20 +34,53 @@ export const depositHome: PageSource = {
               `Earn up to ${bestOf(depositTerms)}% a year`,
               'Your money comes back with interest',
             ),
-        cardSlot(
-          'deposits',
-          total > 0
-            ? deposits.map(depositCard)
-            : depositTerms.map((term) =>
-                card(titleOfTerm(term), `${term.rate}% a year`, undefined, { icon }),
-              ),
-        ),
+        total > 0
+          ? table(['Saved', 'Grows to'], deposits.map(growthOf))
+          : table(
+              ['For', 'Interest'],
+              depositTerms.map((term) => [[titleOfTerm(term)], [`${term.rate}% a year`]]),
+            ),
         buttonSlot('new', [payButton(user, 'Open a deposit', navigate(NEW_DEPOSIT_PAGE))]),
       ],
       { ...alwaysFetched, pageTitle: 'Fixed deposits' },
     );
   },
 };
+
+/** The title of a cell of the table, and a line below it. */
+type CellTexts = [title: string, subtitle?: string];
+
+function growthOf(deposit: Deposit): CellTexts[] {
+  const { amount, time } = payoutOf(deposit);
+  return [
+    [rupees.format(deposit.amount), `At ${deposit.rate}% a year`],
+    [rupees.format(amount), `By ${dayOf(time)}`],
+  ];
+}
+
+/** A table, because cards would look as if they opened something. */
+function table(headers: string[], rows: CellTexts[][]): Slot {
+  const data: TableWidgetData = {
+    tableData: {
+      border: true,
+      columnsData: { columns: headers.map((header) => ({ header })) },
+      rows: rows.map((cells) =>
+        cells.map(([title, subtitle]) => ({
+          cellType: 'RICH_TEXT',
+          value: {
+            title: richText(title, {
+              style: { fontSize: 16, lineHeight: 24, color: '#1D2939', fontWeight: 'semibold' },
+            }),
+            subTitle: subtitle
+              ? richText(subtitle, { style: { fontSize: 14, lineHeight: 20 } })
+              : undefined,
+          },
+        })),
+      ),
+    },
+  };
+  return slot('deposits', widget('TABLE_V4', data));
+}
 
 export const NEW_DEPOSIT_PAGE = '/deposit/new';
 
