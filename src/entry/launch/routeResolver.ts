@@ -28,9 +28,9 @@ import {
   type AppEntryMeta,
   type AuthenticationState,
 } from '@/session/AuthSlice';
-import { isPinAsked } from '@/session/session';
+import { getSession, isPinAsked } from '@/session/session';
 import { handleResolveAppEntry } from './beginEntry';
-import { authenticateThunk, isAppLocked, stopAskingForFirstPin } from './gate';
+import { authenticateThunk, isAppLocked, routeToMPINScreen, stopAskingForFirstPin } from './gate';
 import { handleLandingPageContext, isNoInternetLanding, noInternetLanding } from './landing';
 import {
   entryToBegin,
@@ -133,6 +133,11 @@ function startRouteResolver(): () => void {
     } finally {
       isRunning = false;
     }
+  }
+  if (isPinAsked() && getSession()?.isLoggedIn) {
+    // Android draws the app anew in the same process, for example when the user has changed the
+    // font size. The page for the app PIN is gone then, and everything else is still hidden.
+    void routeToMPINScreen();
   }
   runReactions();
   const stops = [whenStateChanges(runReactions), navigationRef.addListener('state', runReactions)];
