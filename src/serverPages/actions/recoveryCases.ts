@@ -4,6 +4,7 @@ import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { currentState, dispatch } from '@/platform/storeRef';
 import { LottieLoaderSource, triggerLottieLoader } from '@/platform/ui/UiContextSlice';
+import { updateAppLaunchState } from '@/session/AuthSlice';
 import type { ActionCase } from './ActionInvocation';
 import { askForUserState } from './askForUserState';
 import { routeNamed } from './navigationCases';
@@ -50,10 +51,11 @@ export const recoveryCases = {
   },
 
   CLIENT_RETRIGGER_USER_STATE: async () => {
-    if (currentState()?.Auth.appEntryMeta) {
-      dispatch(triggerLottieLoader({ source: LottieLoaderSource.PAGE_LOADER }));
-      await askForUserState();
-    }
+    // The loader ends with the call, as it does when the app is entered.
+    dispatch(triggerLottieLoader({ source: LottieLoaderSource.PAGE_LOADER, isEntryLoader: true }));
+    // The user is waiting for the page that the server names, so it may cover this one.
+    dispatch(updateAppLaunchState('IGNORE_DIRTY'));
+    await askForUserState();
   },
 } satisfies Partial<Record<ActionTypes, ActionCase>>;
 

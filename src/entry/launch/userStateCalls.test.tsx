@@ -1,0 +1,52 @@
+import { act, screen, userEvent, waitFor } from '@testing-library/react-native';
+import { store } from '@/app/store';
+import { APP_LINK_EVENT } from '@/native/contracts/appEntries';
+import { phone } from '@/native/simulated/phone';
+import { getSession, updateSession } from '@/session/session';
+import { allowPhoneAccess, launchApp, openPages, settle } from '@/testing/launchApp';
+
+let close = async () => {};
+beforeEach(async () => {
+  await phone.reset();
+  allowPhoneAccess(true);
+});
+afterEach(() => close());
+
+/** Changes how the server answers the user-state call, until the returned function is called. */
+function changeUserState(answer: () => Promise<Response | undefined>) {
+  const { fetch } = globalThis;
+  globalThis.fetch = async (input, init) =>
+    ((input as string).endsWith('/user/state') && (await answer())) || fetch(input, init);
+  return () => {
+    globalThis.fetch = fetch;
+  };
+}
+
+const failure = async () => new Response('{}', { status: 500 });
+
+async function actAndSettle(begin: () => unknown) {
+  await act(async () => void begin());
+  await settle();
+}
+
+test.each([
+  [
+    'a link to the scanner',
+    () => phone.raise('AppLinks', APP_LINK_EVENT, { url: 'kavora://app/qrScanner' }),
+    ['scanAndPay'],
+  ],
+  [
+    'the end of the user’s UPI',
+    () => store.dispatch(updateSession({ ...getSession()!, isUPISessionActive: false })),
+    ['bottomTab/UPI'],
+  ],
+])('"Try again" leads on after %s has met a server error', async (_, begin, pages) => {
+  close = await launchApp('ACTIVE');
+  const mend = changeUserState(failure);
+  await actAndSettle(begin);
+  mend();
+  await userEvent.press(await waitFor(() => screen.getByText('Try again')));
+  await settle();
+  expect(openPages()).toEqual(pages);
+  expect(store.getState().UiContext.lottieLoader).toBeUndefined();
+});
