@@ -47,10 +47,6 @@ export interface AppEntryMeta {
 interface AuthState {
   /** Unset until the session has been fetched at launch. */
   SESSION?: Session;
-  /**
-   * All access tokens that this session has had. Calls with an older one may still be under way.
-   */
-  accessTokens: readonly string[];
   /** The page that opens once the state of the user is known. */
   landingPageAction?: LandingPageContext;
   /** Unset until a check has run. */
@@ -66,13 +62,13 @@ interface AuthState {
   /** A referral link, which the next user-state call sends in place of the entry's own address. */
   isBranchDeepLink?: string;
   /**
-   * How many users have left since the app started. Long-running work compares this number to find
-   * out whether its user has left.
+   * Rises whenever somebody signs in, and whenever the app begins to forget a user. Long-running
+   * work compares this number to find out whether its user has left.
    */
-  departures: number;
+  userChanges: number;
 }
 
-const initialState: AuthState = { accessTokens: [], isMockedUser: null, departures: 0 };
+const initialState: AuthState = { isMockedUser: null, userChanges: 0 };
 
 export const AuthSlice = createSlice({
   name: 'Auth',
@@ -134,7 +130,7 @@ export const AuthSlice = createSlice({
   extraReducers: (builder) => {
     builder
       .addCase(userSignedOut, (state) => {
-        state.departures += 1;
+        state.userChanges += 1;
       })
       .addCase(fetchSession.fulfilled, (state, { payload }) => {
         setSession(state, payload);
@@ -172,8 +168,10 @@ export const AuthSlice = createSlice({
 });
 
 function setSession(state: AuthState, session: Session | undefined): void {
-  const earlier = userOf(session) === userOf(state.SESSION) ? state.accessTokens : [];
-  state.accessTokens = session?.at ? [...new Set([...earlier, session.at])] : [];
+  // The session that the app finds at its start is no login.
+  if (state.SESSION && session?.isLoggedIn && userOf(session) !== userOf(state.SESSION)) {
+    state.userChanges += 1;
+  }
   state.SESSION = session;
 }
 
@@ -208,7 +206,7 @@ export const useSession = () => useAuth((auth) => auth.SESSION);
  * leaves.
  */
 export const useChangeOfUser = () =>
-  useAuth(({ SESSION, departures }) => (SESSION?.isLoggedIn ? userOf(SESSION) : departures));
+  useAuth(({ SESSION, userChanges }) => (SESSION?.isLoggedIn ? userOf(SESSION) : userChanges));
 export const useAuthenticationState = () => useAuth((auth) => auth.authenticationState);
 export const useCheckRunning = () => useAuth((auth) => auth.isCheckRunning === true);
 export const useLandingPageContext = () => useAuth((auth) => auth.landingPageAction);

@@ -56,15 +56,6 @@ export const updateSession = createAsyncThunk('Auth/storeSession', (session: Ses
   return session;
 });
 
-/**
- * Whether a call with this access token belongs to the present session. A call without a token
- * belongs to an app without a user.
- */
-export function isTokenOfSession(token: string | null | undefined): boolean {
-  const tokens = currentState()?.Auth.accessTokens ?? [];
-  return token ? tokens.includes(token) : tokens.length === 0;
-}
-
 /** The last replacement of the session, which may still be under way. */
 let replacement: Promise<void> | undefined;
 
@@ -100,15 +91,22 @@ async function switchTo(given: Session): Promise<void> {
 /** The user has left. Each slice with data about them then deletes it. */
 export const userSignedOut = createAction('Auth/userSignedOut');
 
+const userChanges = () => currentState()?.Auth.userChanges;
+
 /**
  * Returns a function that tells whether the user has left since this call. Work that was begun for
  * one user must not affect the next one.
  */
 export function watchForReset(): () => boolean {
-  const departures = () => currentState()?.Auth.departures;
-  const before = departures();
-  return () => departures() !== before;
+  const before = userChanges();
+  return () => userChanges() !== before;
 }
+
+/**
+ * Returns a value that stays the same from a login to the end of that session. Each login has
+ * another value, even of the same person.
+ */
+export const presentUser = () => (getSession()?.isLoggedIn ? userChanges() : 'NOBODY');
 
 /** Whether the page that asks for the app PIN is open. No other page may take its place. */
 export const isPinAsked = (): boolean =>

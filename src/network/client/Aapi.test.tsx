@@ -382,6 +382,15 @@ test.each([
   expect(store.getState().UiContext.actionErrorOrTimeoutState).toBeUndefined();
 });
 
+test('an action of a user who has left is not kept for the next one', async () => {
+  script(drop);
+  const late = action('ANY', { canStoreActionForRetrigger: true });
+  await waitFor(() => expect(server.requests).toHaveLength(1));
+  store.dispatch(userSignedOut());
+  await late;
+  expect(store.getState().UiContext.actionErrorOrTimeoutState).toBeUndefined();
+});
+
 test('a page that timed out gets more time until it has been fetched', async () => {
   const failedPage = () => store.getState().UiContext.pageErrorOrTimeoutState;
   store.dispatch(setPageTimeoutOrErrorState({ url: '/page', exponentialBackoffFactor: 0 }));

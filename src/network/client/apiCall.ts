@@ -13,36 +13,34 @@ import {
   triggerSnack,
 } from '@/platform/ui/UiContextSlice';
 import { ACTION_PATH } from './apiPaths';
+import { hasCallerLeft } from './caller';
 import type { CallFailure } from './dynamicBaseQuery';
 import type { Endpoint } from './endpoint';
-import { beginLogin } from './logins';
 import { isFetchNetworkError } from './shouldTriggerRetry';
 
 /** Runs a server action. */
 export const apiCall: Endpoint<ApiCallArgs, ResponseEnvelope<ActionResponse>> = {
-  request: (args) => {
-    const requestId = newId();
-    if (args.isLogin || actionTypeOf(args) === 'KVLOGIN__LOGIN') {
-      beginLogin(requestId);
-    }
-    return {
-      url: ACTION_PATH,
-      method: 'POST',
-      body: args.payload,
-      headers: {
-        'x-nr-action-type': actionTypeOf(args),
-        'x-request-id': requestId,
-        ...args.customHeaders,
-      },
-      timeout: apiCallTimeout(args, fetchNetworkTimeoutConfig()),
-    };
-  },
+  request: (args) => ({
+    url: ACTION_PATH,
+    method: 'POST',
+    body: args.payload,
+    headers: {
+      'x-nr-action-type': actionTypeOf(args),
+      'x-request-id': newId(),
+      ...args.customHeaders,
+    },
+    timeout: apiCallTimeout(args, fetchNetworkTimeoutConfig()),
+    isLogin: args.isLogin || actionTypeOf(args) === 'KVLOGIN__LOGIN',
+  }),
   onSuccess: ({ clientRetriggeredAction }) => {
     if (clientRetriggeredAction) {
       dispatch(removeActionTimeoutOrErrorState());
     }
   },
-  onFailure: (args, failure) => {
+  onFailure: (args, failure, { caller }) => {
+    if (hasCallerLeft(caller)) {
+      return;
+    }
     if (isFetchNetworkError(failure) && args.canStoreActionForRetrigger) {
       keepForRetrigger(args, failure);
     }

@@ -4,10 +4,10 @@ import { responseHeadersAction } from '@/network/middlewares/responseHeaderMiddl
 import { unawaited } from '@/platform/async';
 import { parseOr } from '@/platform/json';
 import { dispatch } from '@/platform/storeRef';
-import { watchForReset, whenUserIsKnown } from '@/session/session';
+import { whenUserIsKnown } from '@/session/session';
 import { callUrl } from './apiAddress';
+import { hasCallerLeft, noteCaller, type Caller } from './caller';
 import { fetchFn, readBody } from './fetchFn';
-import { isReplacedLogin } from './logins';
 import { shouldTriggerRetry } from './shouldTriggerRetry';
 
 /** A request as an endpoint describes it. */
@@ -24,6 +24,7 @@ export interface CallRequest {
   headers?: Record<string, string | undefined>;
   /** Time-out of each attempt in milliseconds. By default there is none. */
   timeout?: number;
+  isLogin?: boolean;
 }
 
 /** Why a call failed. */
@@ -36,6 +37,7 @@ export interface CallFailure {
 
 /** The last request of a call, and the response if there was one. */
 export interface CallMeta {
+  caller: Caller;
   request?: { url: string; headers: Headers };
   response?: { status: number; headers: Headers };
 }
@@ -63,12 +65,9 @@ export async function dynamicBaseQuery(
   { endpoint, signal }: Pick<BaseQueryApi, 'endpoint' | 'signal'>,
 ): Promise<CallOutcome> {
   await whenUserIsKnown();
-  const hasUserLeft = watchForReset();
-  const requestId = request.headers?.['x-request-id'] ?? '';
-  // Each attempt is sent with the tokens of the current user, so it must still be their call.
-  const isSameUser = () => !hasUserLeft() && !isReplacedLogin(requestId);
+  const caller = noteCaller(request.isLogin);
   const attempt: Attempt = {
-    isSameUser,
+    caller,
     endpoint,
     signal,
     url: callUrl(request.url, request.params),
@@ -76,7 +75,8 @@ export async function dynamicBaseQuery(
   };
   for (let attempts = 1; ; attempts += 1) {
     const outcome = await send(request, attempt);
-    const mayRepeat = () => !signal.aborted && isSameUser();
+    // Each attempt is sent with the tokens of the current user, so it must still be their call.
+    const mayRepeat = () => !signal.aborted && !hasCallerLeft(caller);
     if (!outcome.error || !mayRepeat() || !shouldTriggerRetry(outcome.error, request, attempts)) {
       return outcome;
     }
@@ -90,8 +90,7 @@ export async function dynamicBaseQuery(
 /** The values that all attempts of a call share. */
 interface Attempt {
   endpoint: string;
-  /** False once the user has signed out, or has replaced this call by a newer login. */
-  isSameUser: () => boolean;
+  caller: Caller;
   /** Fires when the caller aborts the call. */
   signal: AbortSignal;
   url: string;
@@ -100,7 +99,7 @@ interface Attempt {
 
 async function send(
   { method, headers: ownHeaders, timeout }: CallRequest,
-  { endpoint, isSameUser, signal, url, body }: Attempt,
+  { endpoint, caller, signal, url, body }: Attempt,
 ): Promise<CallOutcome> {
   const headers = new Headers();
   for (const [name, value] of Object.entries(ownHeaders ?? {})) {
@@ -110,14 +109,14 @@ async function send(
   }
   await getHeaders(headers, { endpoint });
 
-  const meta: CallMeta = { request: { url, headers } };
+  const meta: CallMeta = { caller, request: { url, headers } };
   const limit = createTimeLimit(timeout, signal);
   try {
-    const response = await fetchFn(url, { method, headers, body, signal: limit.signal });
+    const response = await fetchFn(url, { method, headers, body, signal: limit.signal }, caller);
     const { status, headers: received } = response;
     meta.response = { status, headers: received };
     // The headers may contain an update for the wallet of the user who made the call.
-    if (isSameUser()) {
+    if (!hasCallerLeft(caller)) {
       unawaited(() => dispatch(responseHeadersAction(received)));
     }
     return { data: await readBody(response), meta };

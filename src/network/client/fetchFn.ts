@@ -5,14 +5,9 @@ import { recordNRBreadCrumb } from '@/platform/analytics/analyticsServices';
 import { unawaited } from '@/platform/async';
 import { currentState, dispatch } from '@/platform/storeRef';
 import { deleteMockeduser } from '@/session/AuthSlice';
-import {
-  getSession,
-  isMockedUser,
-  isTokenOfSession,
-  signedOutSession,
-  updateSession,
-} from '@/session/session';
+import { getSession, isMockedUser, signedOutSession, updateSession } from '@/session/session';
 import { storeMockedUserState } from '@/session/sessionStorage';
+import { hasCallerLeft, type Caller } from './caller';
 
 /** Statuses of the backend and its gateway that the app handles in a special way. */
 export const HttpStatusCodes = {
@@ -42,12 +37,13 @@ interface RequestOptions extends RequestInit {
 export async function fetchFn(
   url: string,
   options: RequestOptions,
+  caller: Caller,
   isRefreshRepeat = false,
 ): Promise<Response> {
   const headers = new Headers(options.headers);
   if (isRefreshRepeat) {
     // A call of a previous user must not be sent with the refresh token of the current one.
-    const refreshToken = isTokenOfSession(headers.get('at')) && getSession()?.rt;
+    const refreshToken = !hasCallerLeft(caller) && getSession()?.rt;
     if (!refreshToken) {
       recordNRBreadCrumb('session not found, redirect to login');
       await signOutAndOpenLogin(headers, 'KorvelFetch RT not found');
@@ -66,7 +62,7 @@ export async function fetchFn(
   const response = await overNetwork(fetch(url, { ...options, headers, redirect: 'error' }));
   switch (response.status) {
     case HttpStatusCodes.AAPI_KORVEL_REFRESH_CODE:
-      return isRefreshRepeat ? refuse(response) : fetchFn(url, options, true);
+      return isRefreshRepeat ? refuse(response) : fetchFn(url, options, caller, true);
     case HttpStatusCodes.TOO_MANY_REQUESTS:
     case HttpStatusCodes.UNASSIGNED_FROM_AAPI_NGINX:
       return refuse(new Response('{}', { status: response.status }));

@@ -1,12 +1,10 @@
 import { isPlainObject } from '@reduxjs/toolkit';
+import { hasCallerLeft } from '@/network/client/caller';
 import type { CallMeta } from '@/network/client/dynamicBaseQuery';
-import { isPendingLogin, isReplacedLogin } from '@/network/client/logins';
-import type { ResponseEnvelope } from '@/network/wire/answer';
 import { ownEntry } from '@/platform/json';
-import { getSession, isTokenOfSession } from '@/session/session';
 
 /** The outcome of an API call. */
-export interface ApiResult extends CallMeta {
+export interface ApiResult extends Partial<CallMeta> {
   endpointName: string;
   status: 'fulfilled' | 'rejected';
   requestId: string;
@@ -55,24 +53,7 @@ export function apiResult(action: unknown): ApiResult | undefined {
 }
 
 /**
- * Whether an answer must be ignored: its user has signed out since, or it answers a login that was
- * replaced by a newer one. Such an answer says nothing about the current user.
+ * Whether an answer must be ignored, because its user has left or a newer login has replaced it.
  */
-export function isOutdated({ request, payload }: ApiResult): boolean {
-  const requestId = request?.headers.get('x-request-id') ?? '';
-  if (isReplacedLogin(requestId)) {
-    return true;
-  }
-  const answered = (payload as ResponseEnvelope | undefined)?.SESSION;
-  const current = getSession();
-  if (!request || !answered || !current || isPendingLogin(requestId)) {
-    return false;
-  }
-  const token = request.headers.get('at');
-  const isLogin = !token && Boolean(answered.accountId);
-  // The answer that the current session came from isn't outdated: it still has to open a page.
-  if (isLogin || isTokenOfSession(token) || (answered.at && isTokenOfSession(answered.at))) {
-    return false;
-  }
-  return Boolean(answered.at) || answered.accountId !== current.accountId;
-}
+export const isOutdated = ({ caller }: ApiResult): boolean =>
+  caller !== undefined && hasCallerLeft(caller);

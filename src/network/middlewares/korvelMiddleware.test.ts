@@ -1,5 +1,6 @@
 import { store } from '@/app/store';
 import { phone } from '@/native/simulated/phone';
+import { noteCaller } from '@/network/client/caller';
 import type { Session, UserStateResponse } from '@/network/wire/session';
 import { upcalls } from '@/platform/upcalls/upcalls';
 import { deleteLPC } from '@/session/AuthSlice';
@@ -39,7 +40,7 @@ async function answer(
   SESSION: Session,
   header?: string,
   RESPONSE?: UserStateResponse,
-  sentToken: string | null = getSession()?.at ?? null,
+  caller = noteCaller(),
 ) {
   return store.dispatch({
     type: 'aapi/executeMutation/fulfilled',
@@ -49,7 +50,7 @@ async function answer(
       requestStatus: 'fulfilled',
       arg: { endpointName: RESPONSE ? 'getUserState' : 'fetchPage', originalArgs: {} },
       baseQueryMeta: {
-        request: { url: '', headers: new Headers(sentToken ? { at: sentToken } : {}) },
+        caller,
         response: { status: 200, headers: new Headers({ 'x-k-action': header ?? '' }) },
       },
     },
@@ -90,7 +91,7 @@ test('a signed-out user has no tokens, but can still be led to the login page', 
   const nobody = { isLoggedIn: false, at: null, accountId: null } as unknown as Session;
   await answer(nobody, 'ACK');
   expect(getSession()).toEqual(nobody);
-  await answer({}, undefined, { redirectAction: { type: 'NAVIGATION', url: '/login' } }, null);
+  await answer({}, undefined, { redirectAction: { type: 'NAVIGATION', url: '/login' } });
   expect((await landing())?.action?.url).toBe('/login');
 });
 
@@ -111,12 +112,14 @@ test('a late answer to the previous user, or to a signed-out one, changes nothin
   const nobody = { isLoggedIn: false };
   const kabir = { isLoggedIn: true, firstName: 'Kabir', at: 'of Kabir', accountId: 'kabir' };
   await answer(asha, 'ACK');
-  await answer(nobody, 'ACK', undefined, asha.at);
+  const forAsha = noteCaller();
+  await answer(nobody, 'ACK');
   expect(getSession()).toEqual(nobody);
-  await answer(kabir, 'ACK', undefined, null);
-  await answer(asha, undefined, undefined, asha.at);
-  await answer(asha, 'ACK', undefined, asha.at);
-  await answer(nobody, 'ACK', undefined, null);
+  const forNobody = noteCaller();
+  await answer(kabir, 'ACK');
+  await answer(asha, undefined, undefined, forAsha);
+  await answer(asha, 'ACK', undefined, forAsha);
+  await answer(nobody, 'ACK', undefined, forNobody);
   expect(getSession()).toEqual(kabir);
 });
 
@@ -127,21 +130,22 @@ test.each<[string, Session]>([
   'a late answer to %s in an earlier session does not replace the newer session',
   async (_, late) => {
     const newer = { ...held, accountId: 'asha', at: 'newer' };
-    await answer({ ...newer, at: 'earlier' }, 'ACK', undefined, null);
+    await answer({ ...newer, at: 'earlier' }, 'ACK');
+    const earlier = noteCaller();
     await answer({ isLoggedIn: false }, 'ACK');
-    await answer(newer, 'ACK', undefined, null);
-    await answer(late, 'ACK', undefined, 'earlier');
+    await answer(newer, 'ACK');
+    await answer(late, 'ACK', undefined, earlier);
     expect(getSession()).toEqual(newer);
   },
 );
 
 test('the page for a signed-out user is not opened once somebody has signed in', async () => {
   const nobody = { isLoggedIn: false };
-  await answer(nobody, 'ACK', undefined, 'of the last');
+  await answer(nobody, 'ACK');
   store.dispatch(deleteLPC());
   await Promise.all([
-    answer({ ...held, accountId: 'kabir' }, 'ACK', undefined, null),
-    answer(nobody, undefined, { redirectAction: { type: 'NAVIGATION', url: '/login' } }, null),
+    answer({ ...held, accountId: 'kabir' }, 'ACK'),
+    answer(nobody, undefined, { redirectAction: { type: 'NAVIGATION', url: '/login' } }),
   ]);
   expect(await landing()).toBeUndefined();
 });

@@ -1,7 +1,7 @@
 import { isPlainObject, type Middleware } from '@reduxjs/toolkit';
 import { getBottomTabInitialUrls } from '@/navigation/bottomTabConfig';
 import { currentRouteName } from '@/navigation/navigationService';
-import { endLogin } from '@/network/client/logins';
+import { followSession } from '@/network/client/caller';
 import { processUserSms } from '@/network/processUserSms';
 import type { ActionResponse, ResponseEnvelope } from '@/network/wire/answer';
 import type { Session, UserStateRequest, UserStateResponse } from '@/network/wire/session';
@@ -62,10 +62,14 @@ async function updateSessionFrom(result: ApiResult): Promise<void> {
   const isLogin = SESSION?.isLoggedIn && RESPONSE?.actionResponseContext?.type === 'LOGIN_V2';
   const isCompleteSession =
     isLogin || ['NO-OP', 'ACK'].includes(result.response?.headers.get('X-K-Action') ?? '');
-  if (isCompleteSession && SESSION?.isLoggedIn) {
-    endLogin(result.request?.headers.get('x-request-id') ?? '');
+  if (!isCompleteSession) {
+    await mergeIntoSession(SESSION);
+    return;
   }
-  await (isCompleteSession ? replaceSession(SESSION) : mergeIntoSession(SESSION));
+  await replaceSession(SESSION);
+  if (result.caller) {
+    followSession(result.caller);
+  }
 }
 
 async function mergeIntoSession(answered: Session | undefined): Promise<void> {

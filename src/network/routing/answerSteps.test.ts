@@ -1,6 +1,7 @@
 import { store } from '@/app/store';
 import type { BindingSmsAnswer } from '@/native/contracts/sms';
 import { phone } from '@/native/simulated/phone';
+import { noteCaller, type Caller } from '@/network/client/caller';
 import type { ApiCallArgs } from '@/network/wire/actionCall';
 import type { ActionResponse, ActionResponseContext } from '@/network/wire/answer';
 import type { Session } from '@/network/wire/session';
@@ -9,7 +10,7 @@ import { secureStore } from '@/platform/storage/secureStore';
 import { TimedAsyncStore } from '@/platform/storage/TimedAsyncStore';
 import { upcalls, type Upcalls } from '@/platform/upcalls/upcalls';
 import { resetAuthenticationState, setAuthenticationState } from '@/session/AuthSlice';
-import { updateSession, userSignedOut } from '@/session/session';
+import { signedOutSession, updateSession, userSignedOut } from '@/session/session';
 import { isForeignSim } from './deviceBindingSteps';
 
 /** All calls that the steps have made, in order. */
@@ -67,15 +68,14 @@ interface Example {
   session?: Session;
   call?: Partial<ApiCallArgs>;
   request?: object;
-  /** The access token that the call was sent with. */
-  token?: string;
+  caller?: Caller;
 }
 
 /**
  * Dispatches an answer as the API client does. Returns what the middlewares and the store made of
  * it.
  */
-async function answerWith({ context, response, session, call, request, token }: Example) {
+async function answerWith({ context, response, session, call, request, caller }: Example) {
   const requestId = String(Math.random());
   const arg = {
     endpointName: 'apiCall',
@@ -97,7 +97,7 @@ async function answerWith({ context, response, session, call, request, token }: 
       requestId,
       arg,
       requestStatus: 'fulfilled',
-      baseQueryMeta: token && { request: new Request('http://a/', { headers: { at: token } }) },
+      baseQueryMeta: { caller },
     },
   };
   const passedOn: unknown = await Promise.resolve(store.dispatch(answer));
@@ -480,13 +480,26 @@ test.each([
 );
 
 test('an answer to the previous user opens no page for the next one', async () => {
+  const context = byDefault(next('/a'));
+  const caller = noteCaller();
   await store.dispatch(updateSession({ isLoggedIn: true, accountId: 'next', at: 'new' }));
-  const answer = { context: byDefault(next('/a')), session: { accountId: 'one' } };
-  await answerWith({ ...answer, token: 'old' });
+  await answerWith({ context, caller });
   expect(mockCalls).toEqual([]);
-  await answerWith({ ...answer, token: 'new' });
+  await answerWith({ context, caller: noteCaller() });
   expect(mockCalls).toHaveLength(1);
   store.dispatch(userSignedOut());
+});
+
+test.each([
+  ['deletes the data of the user', 'after the server has ended the session', signedOutSession, 1],
+  ['deletes nothing', 'after somebody else has signed in', { isLoggedIn: true, accountId: 'b' }, 0],
+])('a logout %s if it is answered %s', async (_, __, session, cleanUps) => {
+  await store.dispatch(updateSession({ isLoggedIn: true, accountId: 'a' }));
+  const caller = noteCaller();
+  await store.dispatch(updateSession(session));
+  const context = { type: 'KVLOGIN__LOGOUT_ACTION_RESPONSE' };
+  await answerWith({ context, response: { actionSuccess: true }, caller });
+  expect(mockCalls).toHaveLength(cleanUps);
 });
 
 test('the answer is passed on even if its step fails', async () => {

@@ -8,6 +8,7 @@ import { ownEntry } from '@/platform/json';
 import { dispatch } from '@/platform/storeRef';
 import { triggerSnack } from '@/platform/ui/UiContextSlice';
 import { makeUpcall, startUpcall } from '@/platform/upcalls/makeUpcall';
+import { getSession } from '@/session/session';
 import {
   dataSyncResponsesIn,
   HELD_BACK,
@@ -30,12 +31,12 @@ export const loginMiddleware: Middleware = () => (next) => (action) => {
 };
 
 async function routeAndPassOn(result: ApiResult, passOn: () => unknown): Promise<unknown> {
+  const answer = readAnsweredCall(result);
   // The answer would open pages of the previous user.
-  if (isOutdated(result)) {
+  if (isOutdated(result) && !mustForgetUser(answer)) {
     return passOn();
   }
   try {
-    const answer = readAnsweredCall(result);
     storeDataSyncResponses(answer);
     if ((await route(answer)) === HELD_BACK) {
       dispatch(endWithoutAnswer(result));
@@ -46,6 +47,13 @@ async function routeAndPassOn(result: ApiResult, passOn: () => unknown): Promise
   }
   return passOn();
 }
+
+/**
+ * Whether this is the answer to a logout that has already ended the session: the server may have
+ * refused another call of the user before it sent this answer.
+ */
+const mustForgetUser = ({ context }: AnsweredCall): boolean =>
+  context?.type === 'KVLOGIN__LOGOUT_ACTION_RESPONSE' && !getSession()?.isLoggedIn;
 
 function route(answer: AnsweredCall): StepOutcome | Promise<StepOutcome> {
   reportAnswer(answer);

@@ -1,0 +1,38 @@
+import { presentUser } from '@/session/session';
+
+/** Who has made a call. Its answer must not affect anybody else. */
+export interface Caller {
+  user: ReturnType<typeof presentUser> | 'REPLACED';
+}
+
+/**
+ * The newest login that is still unanswered. A user may start a second login before the first one
+ * is answered, and only the newest one counts.
+ */
+let pendingLogin: Caller | undefined;
+
+/** To be called when a call begins. */
+export function noteCaller(isLogin = false): Caller {
+  const caller: Caller = { user: presentUser() };
+  if (isLogin) {
+    if (pendingLogin) {
+      pendingLogin.user = 'REPLACED';
+    }
+    pendingLogin = caller;
+  }
+  return caller;
+}
+
+export const hasCallerLeft = (caller: Caller): boolean =>
+  caller !== pendingLogin && caller.user !== presentUser();
+
+/**
+ * To be called when the session from an answer has been stored. The rest of the answer, such as the
+ * page that it opens, belongs to the new session.
+ */
+export function followSession(caller: Caller): void {
+  caller.user = presentUser();
+  if (caller === pendingLogin) {
+    pendingLogin = undefined;
+  }
+}
