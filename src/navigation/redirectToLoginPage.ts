@@ -1,6 +1,8 @@
+import type { PageRouteParams } from '@/network/wire/pageRoute';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
-import { resetNavigationStack } from './navigationService';
+import { currentRouteName, openRoutes, resetNavigationStack } from './navigationService';
+import { pathOf } from './routeDescriptor';
 import { AnimationType, Routes } from './Routes';
 
 /**
@@ -20,4 +22,13 @@ export function redirectToLoginPage(srcContext: string, ret?: string): void {
     url: ret ? `/login?ret=${encodeURIComponent(ret)}` : '/login',
     navigationAnimation: AnimationType.ANIMATE_FADE_IN,
   });
+}
+
+/**
+ * Whether the user is on the login page, or has gone on from there, such as to the page for the
+ * code from the SMS. No late answer may send them back to the beginning then.
+ */
+export function isSigningIn(): boolean {
+  const { url = '' } = (openRoutes()[0]?.params ?? {}) as Partial<PageRouteParams>;
+  return pathOf(url) === '/login' && currentRouteName() !== Routes.ErrorScreen;
 }

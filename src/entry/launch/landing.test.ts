@@ -9,7 +9,7 @@ const situations = {
   error: { ...onTabs, currentRoute: ErrorScreen },
   payment: { ...onTabs, currentRoute: Routes.AmountInput },
   unlocking: { tabUrls, areTabsOpen: false, currentRoute: Routes.MPIN, isUnlocking: true },
-  login: { tabUrls, areTabsOpen: false, currentRoute: Home, onlyUrl: '/login' },
+  login: { tabUrls, areTabsOpen: false, currentRoute: Home, isSigningIn: true },
 };
 
 test.each([

@@ -5,7 +5,6 @@ import {
   goBack,
   isRouteOpen,
   navigateToHomepage,
-  onlyOpenUrl,
   push,
   reopenPages,
   replaceNavigationStack,
@@ -13,6 +12,7 @@ import {
   resetNavigationStack,
   resetToRoute,
 } from '@/navigation/navigationService';
+import { isSigningIn } from '@/navigation/redirectToLoginPage';
 import { pathOf } from '@/navigation/routeDescriptor';
 import { Routes } from '@/navigation/Routes';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
@@ -43,7 +43,7 @@ export function handleLandingPageContext(
       tabUrls: [...getBottomTabInitialUrls().values()],
       currentRoute: currentRouteName(),
       areTabsOpen: isRouteOpen(Routes.BottomTab),
-      onlyUrl: onlyOpenUrl(),
+      isSigningIn: isSigningIn(),
       isUnlocking,
     }),
   );
@@ -76,8 +76,7 @@ interface LandingSituation {
   /** The route that the user sees. */
   currentRoute?: string;
   areTabsOpen: boolean;
-  /** The address of the open page, if only one page is open. */
-  onlyUrl?: string;
+  isSigningIn?: boolean;
   /** The user has just unlocked the app, and only the pages for that are open. */
   isUnlocking?: boolean;
 }
@@ -112,9 +111,8 @@ export function decideLanding(context: LandingPageContext, situation: LandingSit
     return { kind: 'OPEN_SCANNER' };
   }
   if (mode === 'clear') {
-    if (url === situation.onlyUrl && Object.keys(action?.params ?? {}).length === 1) {
-      // The page is open already. The app opens the login page by itself before the server's answer
-      // names it, and should not fetch it twice.
+    if (url === '/login' && situation.isSigningIn) {
+      // The app opens the login page by itself before the server's answer names it.
       return { kind: 'STAY' };
     }
     return isTab && areTabsOpen && currentRoute !== Routes.AmountInput

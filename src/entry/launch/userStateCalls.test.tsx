@@ -2,6 +2,8 @@ import { act, screen, userEvent, waitFor } from '@testing-library/react-native';
 import { store } from '@/app/store';
 import { APP_LINK_EVENT } from '@/native/contracts/appEntries';
 import { phone } from '@/native/simulated/phone';
+import { push } from '@/navigation/navigationService';
+import { Routes } from '@/navigation/Routes';
 import { getSession, updateSession } from '@/session/session';
 import { allowPhoneAccess, launchApp, openPages, settle } from '@/testing/launchApp';
 
@@ -28,6 +30,33 @@ async function actAndSettle(begin: () => unknown) {
   await act(async () => void begin());
   await settle();
 }
+
+const signIn = (isUPISessionActive: boolean) =>
+  store.dispatch(updateSession({ isLoggedIn: true, isUPISessionActive, accountId: 'asha' }));
+
+describe.each([200, 500])('if a signed-out start gets a late answer (%i), it', (status) => {
+  test.each([
+    ['leaves the page for the code open', '/login/code', undefined],
+    ['doesn’t cover the choice of the SIM card', '/upi/onboard/sim_select', () => signIn(false)],
+    ['doesn’t cover an amount', '/txn/amt', () => signIn(true)],
+  ])('%s', async (_, url, login) => {
+    const { promise: isLate, resolve: end } = Promise.withResolvers<void>();
+    const launching = launchApp('NOBODY');
+    changeUserState(async () => {
+      await isLate;
+      return status === 200 ? undefined : failure();
+    });
+    close = await launching;
+    await actAndSettle(async () => {
+      await login?.();
+      push(Routes.Home, { url });
+    });
+    const pages = openPages();
+    expect(pages.at(-1)).toBe(url);
+    await actAndSettle(end);
+    expect(openPages()).toEqual(pages);
+  });
+});
 
 test.each([
   [

@@ -1,5 +1,5 @@
 import { push } from '@/navigation/navigationService';
-import { redirectToLoginPage } from '@/navigation/redirectToLoginPage';
+import { isSigningIn, redirectToLoginPage } from '@/navigation/redirectToLoginPage';
 import { Routes } from '@/navigation/Routes';
 import type { ResponseEnvelope } from '@/network/wire/answer';
 import type {
@@ -16,9 +16,9 @@ import { hideEntryLoader } from '@/platform/ui/hideEntryLoader';
 import { dismissLottieLoader } from '@/platform/ui/UiContextSlice';
 import { fetchStateORStoreSession, isEntryOutdated } from '@/session/session';
 import { USER_STATE_PATH } from './apiPaths';
-import type { CallFailure, CallMeta } from './dynamicBaseQuery';
+import { hasCallerLeft } from './caller';
+import type { CallFailure } from './dynamicBaseQuery';
 import type { Endpoint } from './endpoint';
-import { HttpStatusCodes } from './fetchFn';
 
 type UserStateAnswer = Pick<ResponseEnvelope<UserStateResponse>, 'SESSION' | 'RESPONSE'>;
 
@@ -45,7 +45,9 @@ export const getUserState: Endpoint<UserStateRequest, UserStateAnswer> = {
       return;
     }
     hideEntryLoader();
-    unawaited(() => showFailure(args, failure, meta));
+    if (!hasCallerLeft(meta.caller)) {
+      unawaited(() => showFailure(args, failure));
+    }
   },
   report: {
     subType: 'USER_STATE',
@@ -84,16 +86,13 @@ function entryHeaders(
 async function showFailure(
   { appEntryRequestContext }: UserStateRequest,
   { status }: CallFailure,
-  { response }: CallMeta,
 ): Promise<void> {
   const session = await fetchStateORStoreSession();
   dispatch(dismissLottieLoader());
-  if (response?.status === HttpStatusCodes.UNAUTHORIZED && !session?.isLoggedIn) {
-    // `fetchFn` has already opened the login page.
-    return;
-  }
   if (!session?.isLoggedIn) {
-    redirectToLoginPage('fetchStateORStoreSession');
+    if (!isSigningIn()) {
+      redirectToLoginPage('fetchStateORStoreSession');
+    }
   } else if (!session.isUPISessionActive || appEntryRequestContext) {
     push(Routes.ErrorScreen, {
       url: '/error/usertStateFailed',
