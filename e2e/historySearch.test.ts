@@ -38,7 +38,7 @@ test('payments can be searched and filtered', async ({ page }) => {
   await expect(noResult(page)).toBeHidden();
 
   await press(page, 'Filter');
-  await choose(page, 'Method', 'HDFC Bank 1001');
+  await choose(page, 'Method', 'HDFC Bank 1002');
   await expect(page.getByRole('checkbox', { name: /State Bank of India 1001/ })).not.toBeChecked();
   await choose(page, 'Status', 'Failed');
   await choose(page, 'Type', 'Paid');
@@ -49,7 +49,7 @@ test('payments can be searched and filtered', async ({ page }) => {
   await searchField(page).pressSequentially('meera');
   await expect(noResult(page)).toBeVisible();
   await press(page, 'Remove the filter Failed');
-  await press(page, 'Remove the filter HDFC Bank 1001');
+  await press(page, 'Remove the filter HDFC Bank 1002');
   await expect.poll(() => names(page)).toEqual(['Meera Iyer']);
   await expect(pills(page)).toHaveCount(1);
 

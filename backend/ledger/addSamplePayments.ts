@@ -93,8 +93,6 @@ function everydayPayments(user: Party): Partial<NewPayment>[] {
 
 /** The special payments by their position. The newest payment is at position 1. */
 function otherPayments(user: Party): Record<number, Partial<NewPayment>> {
-  // This account ends with the same digits as the user's first account, but is at another bank.
-  const likeFirstAccount = { ...secondAccount, maskedAccountNumber: 'XX1001' };
   const wallet = { ...user, name: WALLET_NAME, bankName: WALLET_NAME };
   const recharge: Partial<NewPayment> = {
     ...between(user, cityMobile),
@@ -106,7 +104,7 @@ function otherPayments(user: Party): Record<number, Partial<NewPayment>> {
     // Banks often write names in capitals.
     3: { ...between({ ...ravi, name: 'RAVI MENON' }, user), amount: 500, entryType: 'CREDIT' },
     4: {
-      ...between({ ...user, ...likeFirstAccount }, cafe),
+      ...between({ ...user, ...secondAccount }, cafe),
       status: 'FAILED',
       statusCode: 'U30',
       failureReason: 'Your bank did not answer, so no money was taken',

@@ -1,14 +1,21 @@
 import type { DataSyncRequest } from '@/network/wire/dataSync';
+import { accountOf } from '../pages/paymentWords';
 import { createUsers } from '../session/users';
 import { answerLedgerRequest } from './answerLedgerRequest';
 import { createBank } from './bank';
 import { createLedger, type Payment } from './createLedger';
+import { accountName, WALLET_NAME } from './parties';
 
 const YEAR = 365 * 24 * 60 * 60_000;
 
 test('the first sample user has two years of payments of every kind', () => {
   const now = Date.now();
-  const ledger = createUsers()[0]!.records.ledger.list();
+  const { records, mobileNumber } = createUsers()[0]!;
+  const ledger = records.ledger.list();
+  const accounts = [
+    WALLET_NAME,
+    ...records.bankAccounts.map(({ lasting }) => accountName(lasting)),
+  ];
   const values = (field: 'status' | 'entryType' | 'purposeCode') =>
     new Set(ledger.map((payment) => payment[field]));
   /** The positions of the matching payments. The newest payment is at position 1. */
@@ -32,11 +39,11 @@ test('the first sample user has two years of payments of every kind', () => {
     autopay: placesOf({ transactionType: 'MANDATE' }).length,
     purposeCodes: values('purposeCode'),
     betweenOwnAccounts: placesOf({ payeeName: 'Self pay', entryType: 'DEBIT' }).length,
-    failedFromLikeAccount: placesOf({
-      status: 'FAILED',
-      payerBankName: 'HDFC Bank',
-      payerBankMaskedAccountNumber: 'XX1001',
-    }).length,
+    fromUnknownAccounts: ledger.filter(
+      (payment) =>
+        payment.payerVpa === `${mobileNumber}@kavora` &&
+        !accounts.includes(accountOf(payment, 'payer')),
+    ),
     withMeera:
       placesOf({ payeeVpa: 'meera@kavora' }).length + placesOf({ payerVpa: 'meera@kavora' }).length,
     oldest: ledger.at(-1)?.payeeName,
@@ -53,7 +60,7 @@ test('the first sample user has two years of payments of every kind', () => {
     autopay: 1,
     purposeCodes: new Set(['00', '41', '44']),
     betweenOwnAccounts: 1,
-    failedFromLikeAccount: 1,
+    fromUnknownAccounts: [],
     withMeera: 45,
     oldest: 'Old Landlord',
     withoutAddress: [],

@@ -21,7 +21,7 @@ test.each<[place: number, kind: string, button: string, texts: string[]]>([
     4,
     'failed',
     'Try again',
-    ['Not paid to', 'Your money is safe', '9000000001@kavora\nHDFC Bank XX1001'],
+    ['Not paid to', 'Your money is safe', '9000000001@kavora\nHDFC Bank XX1002'],
   ],
   [7, 'by Autopay', '', ['Paid to', 'City Music', 'Autopay']],
   [8, 'to an own account', '', ['Paid to', 'HDFC Bank XX1002']],
