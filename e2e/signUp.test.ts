@@ -5,7 +5,7 @@ import { KABIR, moveTo, sees, signIn, tap } from './page.ts';
 import { setPin, startPayment, submitPin } from './paying.ts';
 import { storedTexts } from './storedTexts.ts';
 
-/** Signs a new user in, up to the choice of a SIM card. The one of AIRTEL has the user's number. */
+/** Signs a new user in, up to the choice of a SIM card. */
 async function signUp(page: Page, enterCode = () => page.keyboard.type('1357')) {
   await page.goto('/app/');
   await page.getByLabel('Mobile number').fill('+91 98765 43210');
@@ -99,6 +99,13 @@ test('a user without a bank account links one, sets its UPI PIN and pays with it
 test('a SIM card with another number can’t bind the phone, but the right one still can', async ({
   page,
 }) => {
+  await page.goto('/app/');
+  await page.evaluate(() => {
+    const { DeviceModule } = window.phone.modules;
+    const numbers = ['919876543210', '918765432109'];
+    const sims = DeviceModule.state.sims.map((sim, slot) => ({ ...sim, number: numbers[slot]! }));
+    DeviceModule.change({ sims });
+  });
   await signUp(page);
   await bindSim(page, 'JIO');
   await sees(page, 'This SIM has another number');

@@ -11,7 +11,7 @@ test('the app follows the changes of its phone, and remembers a refused permissi
 }) => {
   await page.goto('/app/?phone');
   await expect(fact(page, 'Connection')).toHaveText('online, wifi');
-  await expect(fact(page, 'SIM cards')).toContainText('AIRTEL +919876543210');
+  await expect(fact(page, 'SIM cards')).toContainText('AIRTEL');
 
   await page.evaluate(() => {
     const { Connectivity, DeviceModule, AppStateMonitor, Permissions } = window.phone.modules;

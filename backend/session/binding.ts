@@ -69,7 +69,6 @@ export function sendSms({ bindings }: Pick<BindingState, 'bindings'>, message: S
 }
 
 function receiveSms(state: BindingState, binding: Binding, { from }: Sms): void {
-  // Sample users have numbers that no SIM card has, so any card can bind their phones.
   const isRight = !binding.hasOwnSim || readMobileNumber(from) === binding.user.mobileNumber;
   binding.sim = isRight ? 'RIGHT' : 'WRONG';
   binding.needsCode = isRight && state.bindingMode === 'WAITS_FOR_CODE';

@@ -51,6 +51,8 @@ test.each<Case>([
 ])(
   'with %j the data network is %s, and an SMS fails with "%s"',
   async (switches, type, failure) => {
+    const sims = [1, 2].map((ssid) => ({ name: '', number: `${ssid}`, simSlotIndex: 0, ssid }));
+    phone.modules.DeviceModule.change({ sims });
     Connectivity.change(switches);
     expect(connectivityRecord(Connectivity.state).type).toBe(type);
     const sms = { destinationPhoneNumber: '56161', subscriptionID: 2, message: 'KVB 1' };
@@ -59,7 +61,7 @@ test.each<Case>([
       autoSendSMSStatus: !failure,
       autoSendFailureReason: failure,
     });
-    const sent = { from: '918765432109', to: '56161', text: 'KVB 1' };
+    const sent = { from: '2', to: '56161', text: 'KVB 1' };
     expect(phone.modules.SMSModule.state.sent).toEqual(failure ? [] : [sent]);
   },
 );

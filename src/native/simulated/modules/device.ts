@@ -33,9 +33,10 @@ interface Sms {
 
 export const deviceModule = defineModule('DeviceModule', {
   kept: {
+    // Like many real ones, these SIM cards don't know their numbers.
     sims: [
-      { name: 'Airtel', number: '919876543210', simSlotIndex: 0, ssid: 1 },
-      { name: 'Jio 4G', number: '918765432109', simSlotIndex: 1, ssid: 2 },
+      { name: 'Airtel', number: '', simSlotIndex: 0, ssid: 1 },
+      { name: 'Jio 4G', number: '', simSlotIndex: 1, ssid: 2 },
     ] as NativeSimRecord[],
     deviceId: 'simulated-phone-1',
     hasBiometrics: true,
