@@ -48,7 +48,7 @@ const special: readonly PhoneBookEntry[] = [
     number: '9876500027',
   },
   { name: 'Kabir Sen', number: '+91 90000 00002' },
-  { name: 'Asha (my number)', number: '+91 90000 00001' },
+  { name: 'Asha Rao', number: '+91 90000 00001' },
   { name: 'Tara Bose', number: '919876500003' },
 ];
 
