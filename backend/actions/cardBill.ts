@@ -16,7 +16,11 @@ export const payCardBill: ActionSource = {
     }
     return runAction(
       placeOrder(state, user, {
-        payee: { ...payeeAt(cardBillsDesk.vpa), name: `${account.lasting.bankName} credit card` },
+        // The app writes "RBL" as "Rbl" in the names of payees, so this name contains no bank.
+        payee: {
+          ...payeeAt(cardBillsDesk.vpa),
+          name: `Credit card ending ${account.lasting.maskedAccountNumber.slice(-4)}`,
+        },
         amount,
         description: titleOf(account),
         to: account.money,
