@@ -109,7 +109,10 @@ const activation = (origin: string): Slot =>
 function bankAccounts({ user, origin }: UserVisit): Slot {
   const text = hasBankAccount(user) ? 'Check your balance' : 'Link one to send and receive money';
   return cardSlot('accounts', [
-    card('Bank accounts', text, openFromHome(ACCOUNTS_PAGE, 'BankAccounts'), bank(origin)),
+    card('Bank accounts', text, openFromHome(ACCOUNTS_PAGE, 'BankAccounts'), {
+      // With these margins, the text begins below that of the payments.
+      icon: { ...bank(origin).icon, style: { marginLeft: 8, marginRight: 8 } },
+    }),
   ]);
 }
 

@@ -3,7 +3,7 @@ import type { RichCard } from '@/network/wire/card';
 import type { ImageValue } from '@/network/wire/value';
 import type { PageVisit } from '../answers/sources.ts';
 import { action, navigate } from '../builders/action.ts';
-import { button, card, iconPicture, picture, richText, type Card } from '../builders/widgets.ts';
+import { button, card, iconPicture, richText, type Card } from '../builders/widgets.ts';
 import { WALLET_NAME } from '../ledger/parties.ts';
 import { isBound, syncFirst } from '../ledger/wallets.ts';
 import type { User } from '../session/users.ts';
@@ -69,7 +69,7 @@ export function balanceCard({ origin }: Visit): Card {
 }
 
 const flash = (origin: string): ImageValue =>
-  picture(origin, 'upi_lite/upi_lite_forward_icon.png', { width: 32, height: 32 });
+  iconPicture(origin, 'upi_lite/upi_lite_forward_icon.png');
 
 const lowBalance = {
   text: 'Low balance',
