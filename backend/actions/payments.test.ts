@@ -348,6 +348,12 @@ describe('a payment', () => {
     ]);
   });
 
+  test('is counted as one if it is the only one with cashback', () => {
+    const kabir = state.users[1]!;
+    kabir.records.ledger.add({ status: 'SUCCESS', rewardsCashback: 5 });
+    expect(texts(pageAt('/kv_rewards/cashback', kabir))).toContain('"Earned with 1 payment"');
+  });
+
   test('has a button for the missing step if the user lacks UPI or a bank account', () => {
     const kabir = state.users[1]!;
     const deposits = () => texts(pageAt('/deposit/home', kabir));

@@ -44,7 +44,10 @@ export const rewards: PageSource = {
       { pn: 'Rewards', pgid: 'rewards' },
       [
         total > 0
-          ? titleSlot(`${rupees.format(total)} cashback`, `Earned with ${earned.length} payments`)
+          ? titleSlot(
+              `${rupees.format(total)} cashback`,
+              `Earned with ${earned.length} ${earned.length === 1 ? 'payment' : 'payments'}`,
+            )
           : titleSlot('Earn cashback', 'You get a gift each time you pay someone'),
         cardSlot('earned', cards.length > 0 ? cards : [promise]),
         buttonSlot('next', [
