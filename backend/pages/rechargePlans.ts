@@ -47,7 +47,7 @@ export const openForPhone = (
 const name = { pn: 'RechargePlans', pgid: 'recharge_plans' };
 
 export const rechargePlans: PageSource = {
-  answer: ({ origin, requestContext }) => {
+  answer: ({ user, origin, requestContext }) => {
     const recharged = requestContext as PlanPageContext;
     const { sample } = recharged;
     const mobileNumber = readMobileNumber(recharged.mobileNumber);
@@ -58,7 +58,7 @@ export const rechargePlans: PageSource = {
     const operator = operatorWithId(recharged.operator) ?? network.operator;
     const phone: RechargedPhone = {
       mobileNumber,
-      name: recharged.name,
+      name: recharged.name ?? (mobileNumber === user.mobileNumber ? 'Your number' : undefined),
       operator: operator.id,
       circle: recharged.circle ?? network.circle,
     };

@@ -148,12 +148,10 @@ function detailsOf(offer: Offer, origin: string): RechargePlanDetail {
     amountDetail: { value: price, valueText: String(price) },
     validityDetail: {
       value: days,
-      valueText: days > 0 ? `${days} ${days === 1 ? 'day' : 'days'}` : 'Unlimited',
+      valueText: days > 0 ? daysText(days) : 'Unlimited',
       label: 'Validity',
     },
-    dataDetail: data
-      ? { value: data, valueText: `${data.toFixed(2)} GB${perDay}`, label: 'Data' }
-      : undefined,
+    dataDetail: data ? { value: data, valueText: `${data} GB${perDay}`, label: 'Data' } : undefined,
     talktimeDetail: talktime
       ? { value: talktime, valueText: `₹${talktime.toFixed(2)}`, label: 'Talktime' }
       : undefined,
@@ -173,9 +171,11 @@ function describeOffer(offer: Offer): string {
     return `Calls for ₹${talktime.toFixed(2)}, for as long as they last`;
   }
   return isOnce
-    ? `${data} GB once, to be used within ${days} days`
-    : `Unlimited calls, ${data} GB a day and 100 messages a day`;
+    ? `${data} GB once, to be used within ${daysText(days)}`
+    : `Unlimited calls, ${data} GB/day and 100 SMS/day`;
 }
+
+const daysText = (days: number) => `${days} ${days === 1 ? 'day' : 'days'}`;
 
 const benefitPictures = { Films: 'films', Music: 'music', Vouchers: 'gift' };
 type Benefit = keyof typeof benefitPictures;
@@ -183,5 +183,5 @@ type Benefit = keyof typeof benefitPictures;
 const benefitOf = (name: Benefit, days: number, origin: string): RechargeBenefit => ({
   imageUrl: `${origin}/kv-payments/images/bbps/benefit_${benefitPictures[name]}.png`,
   name,
-  description: `For ${days} days`,
+  description: `For ${daysText(days)}`,
 });
