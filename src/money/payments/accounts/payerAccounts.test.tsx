@@ -128,6 +128,18 @@ test('stale accounts are shown at once and refreshed in their places', async () 
   expect(published()).toBe('B1! B2');
 });
 
+test('an account that was linked a moment ago is added without a loader', async () => {
+  await storeAccounts('B1', 'B1');
+  time += 11;
+  void loadAccounts();
+  await rest();
+  await answer(0, part(DYNAMIC, 'B1 B2'));
+  expect(calls.map(({ types }) => types)).toEqual([[DYNAMIC], [STATIC]]);
+  expect([published(), isRefetching()]).toEqual(['B1', false]);
+  await answer(1, part(STATIC, 'B1 B2'));
+  expect([published(), calls.length]).toEqual(['B1 B2', 2]);
+});
+
 test('with two open screens, a late answer doesn’t replace a newer one', async () => {
   const { result } = await renderHook(
     () => [useFetchBankDetails(), useFetchBankDetails()],

@@ -123,8 +123,18 @@ async function refresh(): Promise<void> {
   // A call that fetches all accounts includes the stale ones.
   if (types.length > 0 && !isRefetching()) {
     await askServer(types, false);
+    if (hasNewAccount(current)) {
+      await askServer(['KVUPI__PAYER_ACCOUNT_STATIC'], false);
+    }
   }
 }
+
+/** An account that was linked a moment ago first comes with the dynamic data, which expires sooner. */
+const hasNewAccount = ({ staticData, dynamicData }: AccountParts): boolean =>
+  dynamicData.some(
+    ({ bankAccountUniqueId: id }) =>
+      !staticData.some(({ bankAccountUniqueId }) => bankAccountUniqueId === id),
+  );
 
 let lastRequest = 0;
 /** For each type of data, the newest request whose answer has been used. */
