@@ -92,6 +92,15 @@ export function openOver(
   ]);
 }
 
+/** Closes the pages between an open page of this route and the topmost of the routes below. */
+export function closeBetween(below: readonly Routes[], above: Routes): void {
+  changeRoutes((routes) => {
+    const top = routes.findLastIndex(({ name }) => name === above);
+    const bottom = routes.findLastIndex(({ name }) => below.some((route) => route === name));
+    return routes.filter((_, index) => bottom < 0 || index <= bottom || index >= top);
+  });
+}
+
 /** Replaces the page on top, and removes an older page with the same path. */
 export function replaceNavigationStack(routeName: Routes, params: PageRouteParams): void {
   checkIfNavigationReady(params.url);

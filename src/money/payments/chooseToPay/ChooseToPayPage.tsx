@@ -8,7 +8,8 @@ import { TesselImageComponent } from '@/designsystem/image/ImageComponent';
 import { ErrorBoundary } from '@/designsystem/layout/ErrorBoundary';
 import { BottomSheetPage } from '@/designsystem/sheet/BottomSheetPage';
 import { tesselColors } from '@/designsystem/tokens/colors';
-import { goBack } from '@/navigation/navigationService';
+import { closeBetween, goBack } from '@/navigation/navigationService';
+import { Routes } from '@/navigation/Routes';
 import type { Action } from '@/network/wire/action';
 import type { ActionFieldValue } from '@/network/wire/form';
 import type { ChooseToPayRequestContext } from '@/network/wire/payment';
@@ -99,6 +100,8 @@ function ChooseToPayForm({ context, openedWith = {} }: FormProps) {
   const loadAnew = useEffectEvent(() => payment.fetchData(true));
   useEffect(() => {
     if (context.shouldRefetchAccounts) {
+      // The pages on which an account was added are over, and so is a decline that led to them.
+      closeBetween([Routes.AmountInput, Routes.AmountInputV2], Routes.ChooseToPay);
       loadAnew();
     }
   }, [context]);

@@ -68,6 +68,21 @@ test('after a new UPI PIN, the page of the bill lies below the choice of an acco
   await payer.see('Recharge ₹299');
 });
 
+test('after a bank account was added, only the amount page lies below the choice of an account', async () => {
+  await payer.choosePayee('Ravi Menon', 99_000);
+  await payer.tap('Pay ₹99,000');
+  await payer.givePin();
+  await payer.see('Not enough money');
+  await payer.tap('Add bank account');
+  await payer.tap('Name of your bank');
+  await payer.tap('DCB Bank');
+  await payer.see(/^DCB Bank XX/);
+  payer.phone.pressBack();
+  await payer.comesTo('amount');
+  payer.phone.pressBack();
+  await payer.comesTo('payees');
+});
+
 test('the sheet that says that no money was taken closes once another try may have taken some', async () => {
   await declineRecharge();
   await payer.control.addRule(faultAt('Pay', 'Done, then 500'));
