@@ -39,10 +39,19 @@ export function followServer({ source, isOlderWanted, onSyncChange }: FollowingL
   let isAskingForOlder = false;
   let pause: ReturnType<typeof setTimeout> | undefined;
 
+  /** Asks until the phone has the very newest payment, because answers begin with the oldest. */
   async function askForNewer(): Promise<void> {
+    let hasMore = true;
+    while (hasMore) {
+      hasMore = await askForNewerPage();
+    }
+  }
+
+  /** Returns whether this has brought payments and the server has even newer ones. */
+  async function askForNewerPage(): Promise<boolean> {
     const bookmarks = await lookUpBookmarks();
     if (!bookmarks || isOver) {
-      return;
+      return false;
     }
     const { newest } = bookmarks;
     reportRequest('RN_FRESH_API_CALL_TXN', { configTime: newest, source });
@@ -59,7 +68,9 @@ export function followServer({ source, isOlderWanted, onSyncChange }: FollowingL
     if (!newest) {
       // Older payments can only be asked for once the newest are stored.
       changeSync({ isStuck: !after?.newest });
+      return false;
     }
+    return answer?.hasMoreData === true && (after?.newest ?? 0) > newest;
   }
 
   /** The list has to call this whenever it may need older payments. */

@@ -155,6 +155,24 @@ test('on a new phone one request loads the first page, and older ones load at th
   ]);
 });
 
+test('a user who comes back after many payments sees the newest one at once', async () => {
+  const { pay, server } = await createUser(20);
+  const list = createLedgerList();
+  let stop = list.follow(true);
+  await pass(100);
+  stop();
+  for (let count = 0; count < 20; count += 1) {
+    await pass(1000);
+    pay();
+  }
+  takeCalls(server);
+  stop = list.follow(true);
+  await pass(1000);
+  expect(list.getView().rows[0]).toMatchObject({ id: 'KV40' });
+  expect(takeCalls(server)).toBe('ASC ASC ASC ASC');
+  stop();
+});
+
 test('a server in trouble is asked once in each interval, until the list is complete', async () => {
   const { ledger, server } = await createUser(20);
   const list = createLedgerList();
