@@ -122,6 +122,14 @@ test.each<
     'Meera Iyer, Ravi Menon',
   ],
   [
+    'a pasted address may have spaces around it',
+    [server],
+    [' meera@kavora '],
+    found,
+    'CARDS',
+    'Meera Iyer, Ravi Menon',
+  ],
+  [
     'an empty answer gives no result, even if a card of the page matches',
     [{ ...server, regex: '^k' }, banks],
     ['kotak'],
@@ -221,7 +229,7 @@ const handles = ['@kavora', '@okbizaxis'].map((title) => ({
 test.each([
   ['meera', []],
   ['meera@', ['@kavora', '@okbizaxis']],
-  ['meera@KA', ['@kavora']],
+  ['meera@KA ', ['@kavora']],
   ['meera@ka@zz', ['@kavora']],
 ])('the text %j can be completed with the handles %j', (text, expected) => {
   const suggestions = { type: 'VPA_HANDLE', suggestionsComponents: handles };

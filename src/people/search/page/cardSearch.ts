@@ -18,7 +18,7 @@ type Cards = readonly SearchResultCard[];
 export interface CardSearch {
   /** The text in the search field. */
   text: string;
-  /** The text that the results are for. It follows `text` when the user pauses. */
+  /** The trimmed text that the results are for. It follows `text` when the user pauses. */
   query: string;
   /** The question to the server. Each one is a new object, even for the same text. */
   question?: Question;
@@ -44,7 +44,9 @@ export type SearchEvent =
 export const newSearch: CardSearch = { text: '', query: '' };
 
 export function cardSearchReducer(search: CardSearch, event: SearchEvent): CardSearch {
-  const { text, question } = search;
+  const { question } = search;
+  // Pasted texts often end with a space, and keyboards add one after a suggested word.
+  const text = search.text.trim();
   // The answer to a question for another text may name a different person.
   const isCurrent = question?.query === text;
   switch (event.type) {
@@ -54,7 +56,7 @@ export function cardSearchReducer(search: CardSearch, event: SearchEvent): CardS
       return newSearch;
     case 'PAUSED':
       return text || search.query
-        ? { text, query: text, question: questionFor(text, event.providers) }
+        ? { text: search.text, query: text, question: questionFor(text, event.providers) }
         : search;
     case 'ANSWERED':
       return isCurrent && question === event.question
@@ -154,7 +156,7 @@ export function matchingHandles(
   suggestions: SearchSuggestions | undefined,
   text: string,
 ): readonly ButtonValue[] {
-  const typed = text.split('@')[1]?.toLowerCase();
+  const typed = text.split('@')[1]?.trim().toLowerCase();
   return typed === undefined || suggestions?.type !== 'VPA_HANDLE'
     ? []
     : listOf(suggestions.suggestionsComponents)
