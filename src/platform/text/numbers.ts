@@ -28,6 +28,19 @@ export function tenDigitsOf(number: string | null | undefined): string | undefin
   return number?.replace(SEPARATORS, '').match(/^(?:(?:\+|00)?91)?0?([6-9]\d{9})$/)?.[1];
 }
 
+/** Letters of all scripts count, because names may be written in any of them. */
+export const hasLetters = (text: string) => /\p{L}/u.test(text);
+
+/**
+ * Returns the digits by which a search finds a number, however it was typed or pasted. A text with
+ * letters or without digits has none, and "+91" alone is the beginning of every number.
+ */
+export function digitsToFind(text: string): string | undefined {
+  return hasLetters(text) || !/\d/.test(text)
+    ? undefined
+    : (tenDigitsOf(text) ?? sanitizeMobileNumber(text));
+}
+
 export const VISA_PATTERN = /^4[0-9]{12}(?:[0-9]{3})?$/;
 
 export const MASTERCARD_PATTERN = /^5[1-5][0-9]{14}$/;

@@ -74,8 +74,10 @@ test.each([
   ["'; DROP", '', ''],
   ['98765', 'paid got asked', 'paid got asked'],
   ['98', 'paid got asked', 'paid got asked'],
-  ['98765 ', '', ''],
-  [' 98', 'got', 'got'],
+  ['98765 00002 ', 'paid got asked', 'paid got asked'],
+  ['+919876500002', 'paid got asked', 'paid got asked'],
+  ['+91', 'paid got asked', 'paid got asked'],
+  ['+449876500002', '', ''],
   ['e', 'paid bill self', 'paid bill self'],
 ])('the text "%s" finds "%s", and with filters "%s"', async (text, anywhere, withinFilters) => {
   expect(await found(text)).toBe(anywhere);

@@ -2,6 +2,7 @@ import { and, eq, gte, like, ne, or, sql, type SQL } from 'drizzle-orm';
 import type { SQLiteColumn } from 'drizzle-orm/sqlite-core';
 import { entryType, PaymentSource, SELF_PAY } from '@/db/columns';
 import { Transaction } from '@/db/tables';
+import { digitsToFind } from '@/platform/text/numbers';
 import type { BankAndMaskNumber, FilterQuery } from '../ledgerFilters';
 import { payee, payer } from '../TransactionRepository';
 
@@ -10,10 +11,11 @@ import { payee, payer } from '../TransactionRepository';
  * only recharges match.
  */
 export function searchCondition(
-  text: string,
+  typed: string,
   filters?: FilterQuery,
   source?: string,
 ): SQL | undefined {
+  const text = typed.trim();
   return and(
     source === PaymentSource.BILLS ? eq(Transaction.paymentSource, source) : undefined,
     ...(filters ? filterConditions(filters) : []),
@@ -21,16 +23,14 @@ export function searchCondition(
   );
 }
 
-/** Numbers are searched exactly as typed, including spaces. The words of a name are trimmed. */
-const isNumber = (text: string) => !Number.isNaN(Number(text));
+const isFound = (text: string) => or(hasNumber(text), isNamed(text));
 
-/** "%" and "_" in the text match any characters. */
-function isFound(text: string): SQL | undefined {
-  return isNumber(text)
-    ? or(like(Transaction.payeeContactNumber, `%${text}%`), isNamed(text))
-    : isNamed(text.trim());
+function hasNumber(text: string): SQL | undefined {
+  const digits = digitsToFind(text);
+  return digits === undefined ? undefined : contains(Transaction.payeeContactNumber, digits);
 }
 
+/** "%" and "_" in the text match any characters. */
 function isNamed(text: string): SQL | undefined {
   const { small, fold } = ignoringCase(text);
   const isLike = (name: SQLiteColumn) => like(fold(name), `%${small}%`);
@@ -42,12 +42,11 @@ function isNamed(text: string): SQL | undefined {
 
 /** While filters are active, the words of a name may be typed in any order. */
 function isFoundWithin(text: string): SQL | undefined {
-  if (isNumber(text)) {
-    const hasText = (column: SQLiteColumn) => contains(column, text);
-    return or(hasText(Transaction.payeeContactNumber), otherParty(hasText));
-  }
-  const words = text.trim().split(' ');
-  return otherParty((name) => and(ne(name, ''), ...words.map((word) => hasWord(name, word))));
+  const words = text.split(/\s+/);
+  return or(
+    hasNumber(text),
+    otherParty((name) => and(ne(name, ''), ...words.map((word) => hasWord(name, word)))),
+  );
 }
 
 function hasWord(name: SQLiteColumn, word: string): SQL {

@@ -5,9 +5,9 @@ import {
 } from '@/network/wire/search';
 import { textOf } from '@/platform/json';
 import { readPattern } from '@/platform/text/matches';
-import { sanitizeMobileNumber, tenDigitsOf } from '@/platform/text/numbers';
+import { hasLetters, sanitizeMobileNumber, tenDigitsOf } from '@/platform/text/numbers';
 import type { ContactDetails, ContactSection } from './ContactDetails';
-import { findMatchesForSearch, hasLetters } from './findMatchesForSearch';
+import { findMatchesForSearch } from './findMatchesForSearch';
 
 /** The purposes for which the user can choose a contact. */
 export type ContactProviderType = 'SEND_MONEY' | 'RECHARGE' | 'WHITELISTED';
@@ -166,7 +166,7 @@ function nextLookUp(
   return {
     text,
     newNumber: settings.offersNewNumber && canFind('LOCAL_REGEX') ? digits : undefined,
-    question: isAsked ? settings.question(digits, searchQuery) : undefined,
+    question: isAsked ? settings.question(digits, text) : undefined,
     found: [],
   };
 }

@@ -1,8 +1,10 @@
-import { sanitizeMobileNumber, tenDigitsOf } from '@/platform/text/numbers';
+import {
+  digitsToFind,
+  hasLetters,
+  sanitizeMobileNumber,
+  tenDigitsOf,
+} from '@/platform/text/numbers';
 import type { ContactDetails } from './ContactDetails';
-
-/** Letters of all scripts count, because names may be written in any of them. */
-export const hasLetters = (text: string) => /\p{L}/u.test(text);
 
 /**
  * Finds the contacts whose name contains each word of a text. A text without letters is compared
@@ -18,12 +20,11 @@ export function findMatchesForSearch<Contact extends ContactDetails>(
     const names = namesOf(contacts);
     return contacts.filter((_, index) => words.every((word) => names[index]?.includes(word)));
   }
-  if (!/\d/.test(text)) {
-    return [];
-  }
-  const digits = tenDigitsOf(text) ?? sanitizeMobileNumber(text);
+  const digits = digitsToFind(text);
   const numbers = numbersOf(contacts);
-  return contacts.filter((_, index) => numbers[index]?.includes(digits));
+  return digits === undefined
+    ? []
+    : contacts.filter((_, index) => numbers[index]?.includes(digits));
 }
 
 const namesOf = oncePerList(({ name }) => (name ?? '').toLowerCase());
