@@ -73,6 +73,32 @@ test('a new phone lists every payment below its month, and still has them withou
   await expect.poll(async () => (await payments(page)).slice(0, 20)).toEqual(all.slice(0, 20));
 });
 
+test('payments are fetched again if the database file was damaged', async ({ page }) => {
+  await signIn(page, ASHA);
+  await tap(page, 'History');
+  await expect.poll(() => payments(page)).not.toEqual([]);
+  // While the app is open, nothing else can write to its files.
+  await page.goto('/dev/control');
+  await page.evaluate(damageFiles);
+  await page.goto('/app/');
+  await tap(page, 'History');
+  await expect.poll(() => payments(page)).not.toEqual([]);
+});
+
+/** Overwrites the rows of the database, but not its beginning, so that it can still be opened. */
+async function damageFiles(): Promise<void> {
+  const root = await navigator.storage.getDirectory();
+  for await (const folder of root.values()) {
+    for await (const file of (folder as FileSystemDirectoryHandle).values()) {
+      const handle = file as FileSystemFileHandle;
+      const content = new Uint8Array(await (await handle.getFile()).arrayBuffer());
+      const writer = await handle.createWritable();
+      await writer.write(content.fill(1, 60_000));
+      await writer.close();
+    }
+  }
+}
+
 test('a new payment appears at the top, and pending payments settle in their places', async ({
   page,
   control,

@@ -1,8 +1,9 @@
 import { asc, eq, sql } from 'drizzle-orm';
-import { mkdtempSync, rmSync } from 'node:fs';
+import { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { errorText } from '@/platform/json';
+import { upcalls } from '@/platform/upcalls/upcalls';
 import { openSqlite } from '@/testing/openNodeSqlite';
 import { createDatabase, type Database } from './database';
 import { openStore } from './openStore';
@@ -22,7 +23,8 @@ let path: string;
 let run: RunSql;
 let database: Database;
 
-const openFile = () => createDatabase(async () => openStore(await openSqlite(path)));
+const deleteFile = jest.fn(async () => rmSync(path));
+const openFile = () => createDatabase(async () => openStore(await openSqlite(path)), deleteFile);
 
 beforeEach(async () => {
   folder = mkdtempSync(join(tmpdir(), 'database-'));
@@ -122,6 +124,61 @@ describe('layout', () => {
   });
 });
 
+describe('a damaged file', () => {
+  /** The ledger's bookmarks say which payments the file contains. */
+  const resetBookmarks = jest.fn(async () => undefined);
+  upcalls.register('resetLedgerBookmarks', resetBookmarks);
+  beforeEach(() => {
+    deleteFile.mockClear();
+    resetBookmarks.mockClear();
+  });
+
+  test('is replaced before its first use', async () => {
+    writeFileSync(path, 'This is not a database.'.repeat(100));
+    expect(await amounts()).toEqual([]);
+    await add('t', 1);
+    expect(await amounts()).toEqual([{ id: 't', amount: 1 }]);
+    expect(resetBookmarks).toHaveBeenCalledTimes(1);
+  });
+
+  test('is replaced when a query finds the damage, and live queries go on', async () => {
+    for (let index = 0; index < 100; index += 1) {
+      await add(`t${index}`, index);
+    }
+    const [row] = await run(`SELECT rootpage, page_size FROM sqlite_master, pragma_page_size
+      WHERE name = 'transaction'`);
+    const [page, size] = row as [number, number];
+    writeFileSync(path, readFileSync(path).fill(1, size * (page - 1), size * page));
+    resetBookmarks.mockClear();
+
+    database = openFile();
+    const results: unknown[] = [];
+    database.liveQuery(
+      (db) => db.$count(Transaction),
+      (count) => results.push(count),
+      (error) => results.push(error),
+    );
+    await expect(amounts()).rejects.toThrow('malformed');
+    expect(await amounts()).toEqual([]);
+    await amounts();
+    // The first count was read from an index, which isn't damaged.
+    expect(results).toEqual([100, 0]);
+    expect(resetBookmarks).toHaveBeenCalledTimes(1);
+    expect(deleteFile).toHaveBeenCalledTimes(1);
+  });
+
+  test.each(['database is locked', 'database or disk is full', 'disk I/O error', 'malformed JSON'])(
+    'is not suspected because of the error "%s"',
+    async (message) => {
+      const fail = database.write(async () => {
+        throw new Error(`Error code 5: ${message}`);
+      });
+      await expect(fail).rejects.toThrow(message);
+      expect(deleteFile).not.toHaveBeenCalled();
+    },
+  );
+});
+
 describe('a store that can’t be opened at once', () => {
   let openings: PromiseWithResolvers<void>[];
   const results: unknown[] = [];
@@ -135,7 +192,7 @@ describe('a store that can’t be opened at once', () => {
       openings.push(opening);
       await opening.promise;
       return openStore(run);
-    });
+    }, deleteFile);
     database.liveQuery(
       (db) => db.$count(Transaction),
       (count) => results.push(count),

@@ -1,8 +1,9 @@
 import type { BatchItem } from 'drizzle-orm/batch';
 import type { SqliteRemoteDatabase } from 'drizzle-orm/sqlite-proxy';
 import { createTurns, limitWait } from '@/platform/async';
-import { openSqlite } from './openSqlite';
+import { deleteSqlite, openSqlite } from './openSqlite';
 import type { Store } from './openStore';
+import { isDamage } from './sqliteFile';
 
 /**
  * The app's only database. The first page waits for it, so the code that opens the file is loaded
@@ -12,7 +13,7 @@ import type { Store } from './openStore';
 export const database = createDatabase(async () => {
   const [file, { openStore }] = await Promise.all([openSqlite(), import('./openStore')]);
   return openStore(file);
-});
+}, deleteSqlite);
 
 const LONGEST_WAIT_MS = 10_000;
 const STUCK =
@@ -73,15 +74,44 @@ export interface Database {
  * Opens the store when it is first needed. If that fails, the waiting operations reject, and the
  * next one tries again: in a browser, a page that was just left may still hold the file for a
  * moment.
+ *
+ * A damaged file is replaced by an empty one, since everything in it can be fetched again.
  */
-export function createDatabase(openStore: () => Promise<Store>): Database {
+export function createDatabase(
+  openStore: () => Promise<Store>,
+  deleteFile: () => Promise<unknown>,
+): Database {
   const takeTurn = createTurns();
-  const inTurn = <Result>(step: () => Promise<Result>) => takeTurn(step).catch(hideQueryValues);
   const liveQueries = createLiveQueries(readInTurn);
   let store: Promise<Store> | undefined;
   let lastWrite: Promise<unknown> = Promise.resolve();
   /** The reads that are still waiting for their turn. Each is told which writes it waits for. */
   const waitingReads = new Set<(write: Promise<unknown>) => void>();
+  let wasDeleted = false;
+
+  function inTurn<Result>(step: () => Promise<Result>): Promise<Result> {
+    return takeTurn(() =>
+      step().catch(async (error: unknown) => {
+        const reason = withoutQueryValues(error);
+        await deleteIfDamaged(reason);
+        store = undefined;
+        open();
+        throw reason;
+      }),
+    );
+  }
+
+  /**
+   * Deletes the file if the error says that it is damaged, and throws any other error again. Broken
+   * storage may damage each new file, so this happens only once.
+   */
+  async function deleteIfDamaged(error: unknown): Promise<void> {
+    if (wasDeleted || !isDamage(error)) {
+      throw error;
+    }
+    wasDeleted = true;
+    await deleteFile();
+  }
 
   function opened(): Promise<Store> {
     store ??= startToOpen();
@@ -93,7 +123,7 @@ export function createDatabase(openStore: () => Promise<Store>): Database {
    * because both could change the tables at once.
    */
   function startToOpen(): Promise<Store> {
-    const opening = openStore();
+    const opening = openStore().catch((error: unknown) => deleteIfDamaged(error).then(openStore));
     opening.then(
       () => {
         store = opening;
@@ -155,9 +185,8 @@ export function createDatabase(openStore: () => Promise<Store>): Database {
  * Errors of the query library contain the statement with all its values, which are the user's data.
  * Failures are reported, so only the error of SQLite itself is passed on.
  */
-function hideQueryValues(error: unknown): never {
-  throw error instanceof Error && 'params' in error ? error.cause : error;
-}
+const withoutQueryValues = (error: unknown): unknown =>
+  error instanceof Error && 'params' in error ? error.cause : error;
 
 /**
  * Runs each query at its start and at each `refresh`, which follows a write. This relies on reads

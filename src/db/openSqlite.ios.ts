@@ -1,9 +1,17 @@
-import { openDatabaseSync, type SQLiteBindValue } from 'expo-sqlite';
+import {
+  deleteDatabaseSync,
+  openDatabaseSync,
+  type SQLiteBindValue,
+  type SQLiteDatabase,
+} from 'expo-sqlite';
 import { DATABASE_FILE, FILE_SETTINGS, type RunSql } from './sqliteFile';
+
+let opened: SQLiteDatabase | undefined;
 
 /** Calls SQLite directly. On iOS, that costs less than going through another thread. */
 export async function openSqlite(): Promise<RunSql> {
-  const file = openDatabaseSync(DATABASE_FILE);
+  const file = opened ?? openDatabaseSync(DATABASE_FILE);
+  opened = file;
   file.execSync(FILE_SETTINGS);
   return async (source, values = []) => {
     const statement = file.prepareSync(source);
@@ -14,4 +22,10 @@ export async function openSqlite(): Promise<RunSql> {
       statement.finalizeSync();
     }
   };
+}
+
+export async function deleteSqlite(): Promise<void> {
+  opened?.closeSync();
+  opened = undefined;
+  deleteDatabaseSync(DATABASE_FILE);
 }

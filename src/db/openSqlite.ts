@@ -1,8 +1,16 @@
-import { openDatabaseAsync, type SQLiteBindValue } from 'expo-sqlite';
+import {
+  deleteDatabaseAsync,
+  openDatabaseAsync,
+  type SQLiteBindValue,
+  type SQLiteDatabase,
+} from 'expo-sqlite';
 import { DATABASE_FILE, FILE_SETTINGS, type RunSql } from './sqliteFile';
 
+let opened: SQLiteDatabase | undefined;
+
 export async function openSqlite(): Promise<RunSql> {
-  const file = await openDatabaseAsync(DATABASE_FILE);
+  const file = opened ?? (await openDatabaseAsync(DATABASE_FILE));
+  opened = file;
   await file.execAsync(FILE_SETTINGS);
   return async (source, values = []) => {
     const statement = await file.prepareAsync(source);
@@ -13,4 +21,10 @@ export async function openSqlite(): Promise<RunSql> {
       await statement.finalizeAsync();
     }
   };
+}
+
+export async function deleteSqlite(): Promise<void> {
+  await opened?.closeAsync();
+  opened = undefined;
+  await deleteDatabaseAsync(DATABASE_FILE);
 }

@@ -1,6 +1,7 @@
 import { is } from 'drizzle-orm';
 import { getTableConfig, SQLiteColumn } from 'drizzle-orm/sqlite-core';
 import { drizzle, type SqliteRemoteDatabase } from 'drizzle-orm/sqlite-proxy';
+import { makeUpcall } from '@/platform/upcalls/makeUpcall';
 import type { DatabaseWriter } from './database';
 import type { RunSql } from './sqliteFile';
 import { tables } from './tables';
@@ -72,6 +73,9 @@ async function bringUpToDate(run: RunSql): Promise<void> {
   }
   if (version < 0 || version > VERSION) {
     throw new Error(`The database has version ${version}, this app knows ${VERSION}`);
+  }
+  if (version === 0) {
+    await makeUpcall('resetLedgerBookmarks');
   }
   for (const statement of version === 0 ? todaysLayout() : stepsFrom(version)) {
     await run(statement);

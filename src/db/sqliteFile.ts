@@ -1,3 +1,5 @@
+import { errorText } from '@/platform/json';
+
 /**
  * The native modules for contacts and the ledger open the same file. They must use expo-sqlite's
  * own copy of SQLite: two copies in one process don't see each other's locks, and can damage the
@@ -16,3 +18,12 @@ export const FILE_SETTINGS =
 
 /** Runs one statement on an open SQLite file. Each row is returned as the list of its values. */
 export type RunSql = (statement: string, values?: readonly unknown[]) => Promise<unknown[][]>;
+
+/**
+ * Whether SQLite calls the file damaged. The library passes on SQLite's own texts, and only some of
+ * its errors contain the code. A locked file or a full disk has other texts.
+ */
+export const isDamage = (error: unknown): boolean =>
+  /file is not a database|database disk image is malformed|malformed database schema/.test(
+    errorText(error),
+  );

@@ -32,6 +32,9 @@ async function fillLedger(unmatched: number) {
   });
 }
 
+// A new database resets the bookmarks, so it has to exist before they are set.
+beforeAll(() => fillLedger(0));
+
 beforeEach(async () => {
   await phone.reset();
   await setIsSyncResetDoneForVpa(false);

@@ -4,6 +4,7 @@ import { lazyView } from '@/platform/ui/lazyView';
 import { upcalls } from '@/platform/upcalls/upcalls';
 import { registerPageLayout } from '@/serverPages/pages/pageLayouts';
 import { registerWidgetView } from '@/serverPages/pages/widgetViews';
+import { resetLedgerBookmarks } from './ledgerBookmarks';
 import { writeLedgerAnswer } from './ledgerWrite';
 import { bringOlderPayments } from './olderPayments';
 
@@ -38,3 +39,4 @@ upcalls.register('getTransactionByVpaORMobileNumber', async (vpa, mobile) => {
 });
 upcalls.register('bringOlderPayments', bringOlderPayments);
 upcalls.register('countPayments', async () => (await import('./storedLedger')).countPayments());
+upcalls.register('resetLedgerBookmarks', resetLedgerBookmarks);

@@ -6,12 +6,10 @@ import type { ActionRequestContext } from '@/network/wire/actionCall';
 import type { TxnDetailsItem } from '@/network/wire/dataSync';
 import { createTurns } from '@/platform/async';
 import { errorText, listOf } from '@/platform/json';
-import {
-  retrieveTxnLedgerSyncConfig,
-  updateTxnLedgerSyncConfig,
-} from '@/platform/storage/txnLedgerConfig';
+import { retrieveTxnLedgerSyncConfig } from '@/platform/storage/txnLedgerConfig';
 import { dispatch } from '@/platform/storeRef';
 import { assignTransactionProperties } from './assignTransactionProperties';
+import { changeBookmarks } from './ledgerBookmarks';
 
 // This module loads the query library, so it has to be imported dynamically.
 
@@ -62,19 +60,18 @@ export async function fetchOlderPayments(
         });
     }
   });
-  const bookmarks = await retrieveTxnLedgerSyncConfig();
-  // If the app has moved the bookmark meanwhile, payments may be missing between it and these. Then
-  // the bookmark stays, so that they are fetched later.
-  const isUnmoved =
-    (bookmarks?.oldTransactionsSyncTime || 0) === (before?.oldTransactionsSyncTime || 0);
-  if (isUnmoved && !hasUserLeft()) {
-    await updateTxnLedgerSyncConfig(
-      JSON.stringify({
-        oldTransactionsSyncTime: oldest.epochTimestamp,
-        newTransactionsSyncTime: bookmarks?.newTransactionsSyncTime || newest.epochTimestamp,
-      }),
-    );
-  }
+  await changeBookmarks((bookmarks) => {
+    // If the app has moved the bookmark meanwhile, payments may be missing between it and these.
+    // Then the bookmark stays, so that they are fetched later.
+    const isUnmoved =
+      (bookmarks.oldTransactionsSyncTime || 0) === (before?.oldTransactionsSyncTime || 0);
+    return isUnmoved && !hasUserLeft()
+      ? {
+          oldTransactionsSyncTime: oldest.epochTimestamp,
+          newTransactionsSyncTime: bookmarks.newTransactionsSyncTime || newest.epochTimestamp,
+        }
+      : undefined;
+  });
   return true;
 }
 

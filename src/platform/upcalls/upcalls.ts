@@ -49,6 +49,8 @@ export interface Upcalls {
   /** Fetches older payments of the signed-in user into the ledger: this many of them, or all. */
   bringOlderPayments: (count: number | 'all') => Promise<void>;
   countPayments: () => Promise<number>;
+  /** Has to be called for a new database, because the bookmarks say which payments it contains. */
+  resetLedgerBookmarks: () => Promise<void>;
 
   /** Updates the table of contacts from the phone book. Returns whether any row has changed. */
   copyContacts: (contacts: readonly PhoneBookEntry[], readMarks: ReadMarks) => Promise<boolean>;
