@@ -77,15 +77,15 @@ test('payments are fetched again if the database file was damaged', async ({ pag
   await signIn(page, ASHA);
   await tap(page, 'History');
   await expect.poll(() => payments(page)).not.toEqual([]);
-  // While the app is open, nothing else can write to its files.
+  // While the app is open, and for a moment after, nothing else can write to its files.
   await page.goto('/dev/control');
-  await page.evaluate(damageFiles);
+  await expect(() => page.evaluate(damageFiles)).toPass();
   await page.goto('/app/');
   await tap(page, 'History');
   await expect.poll(() => payments(page)).not.toEqual([]);
 });
 
-/** Overwrites the rows of the database, but not its beginning, so that it can still be opened. */
+/** Overwrites the last rows of the database, so that it can still be opened and mostly be read. */
 async function damageFiles(): Promise<void> {
   const root = await navigator.storage.getDirectory();
   for await (const folder of root.values()) {
@@ -93,7 +93,7 @@ async function damageFiles(): Promise<void> {
       const handle = file as FileSystemFileHandle;
       const content = new Uint8Array(await (await handle.getFile()).arrayBuffer());
       const writer = await handle.createWritable();
-      await writer.write(content.fill(1, 60_000));
+      await writer.write(content.fill(1, -12_000));
       await writer.close();
     }
   }

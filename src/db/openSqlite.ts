@@ -18,7 +18,8 @@ export async function openSqlite(): Promise<RunSql> {
       const result = await statement.executeForRawResultAsync(values as SQLiteBindValue[]);
       return (await result.getAllAsync()) as unknown[][];
     } finally {
-      await statement.finalizeAsync();
+      // After a failure this fails, too. In browsers, its error would hide the reason.
+      await statement.finalizeAsync().catch(() => undefined);
     }
   };
 }
