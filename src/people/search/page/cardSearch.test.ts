@@ -81,6 +81,14 @@ test.each<
   ['a name is found without its space', [banks], ['kotakB'], undefined, 'CARDS', 'Kotak Bank'],
   ['a number is found by its first digits', [banks], ['98765'], undefined, 'CARDS', 'Meera'],
   ['a number is found by its last digits', [banks], ['0002'], undefined, 'CARDS', 'Meera'],
+  [
+    'a number is found however it is written',
+    [banks],
+    ['+91 98765 00002'],
+    undefined,
+    'CARDS',
+    'Meera',
+  ],
   ['a number is not found by digits from its middle', [banks], ['7650'], undefined, 'NO_RESULT'],
   [
     'a card without a title is found by its description',

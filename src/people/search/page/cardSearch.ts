@@ -9,7 +9,7 @@ import {
 import type { ButtonValue } from '@/network/wire/value';
 import { isRecord, listOf, textOf } from '@/platform/json';
 import { readPattern } from '@/platform/text/matches';
-import { INDIAN_MOBILE_NUMBER_REGEX } from '@/platform/text/numbers';
+import { digitsToFind, INDIAN_MOBILE_NUMBER_REGEX } from '@/platform/text/numbers';
 
 type Providers = readonly SearchDataProvider[];
 type Cards = readonly SearchResultCard[];
@@ -115,10 +115,13 @@ const cardsOfPage = (providers: Providers): Cards =>
 function isMatch({ title, description, superTitle }: SearchResultCard, text: string): boolean {
   const number = textOf(description?.value?.text);
   const name = [textOf(title?.value?.text), number, textOf(superTitle?.text)].find(Boolean);
+  const digits = digitsToFind(text);
   return (
     !text ||
     (name !== undefined && simplify(name).includes(simplify(text))) ||
-    (INDIAN_MOBILE_NUMBER_REGEX.test(number) && (number.startsWith(text) || number.endsWith(text)))
+    (digits !== undefined &&
+      INDIAN_MOBILE_NUMBER_REGEX.test(number) &&
+      (number.startsWith(digits) || number.endsWith(digits)))
   );
 }
 
