@@ -87,34 +87,46 @@ export function createDatabase(
   let lastWrite: Promise<unknown> = Promise.resolve();
   /** The reads that are still waiting for their turn. Each is told which writes it waits for. */
   const waitingReads = new Set<(write: Promise<unknown>) => void>();
-  let wasDeleted = false;
+  let wasReplaced = false;
 
   function inTurn<Result>(step: () => Promise<Result>): Promise<Result> {
     return takeTurn(() =>
-      step().catch(async (error: unknown) => {
+      step().catch((error: unknown) => {
         const reason = withoutQueryValues(error);
-        await deleteIfDamaged(reason);
-        store = undefined;
-        open();
+        if (mustReplaceFile(reason)) {
+          store = startToOpen(replaceFile());
+          open();
+        }
         throw reason;
       }),
     );
   }
 
   /**
-   * Deletes the file if the error says that it is damaged, and throws any other error again. Broken
-   * storage may damage each new file, so this happens only once.
+   * Whether the error says that the file is damaged. Broken storage may damage each new file, so the
+   * file is replaced only once.
    */
-  async function deleteIfDamaged(error: unknown): Promise<void> {
-    if (wasDeleted || !isDamage(error)) {
-      throw error;
+  function mustReplaceFile(error: unknown): boolean {
+    if (wasReplaced || !isDamage(error)) {
+      return false;
     }
-    wasDeleted = true;
-    await deleteFile();
+    wasReplaced = true;
+    return true;
   }
 
+  const replaceFile = () => deleteFile().then(openStore);
+
+  /** Opens the file, and replaces it if it is damaged. */
+  const openFile = () =>
+    openStore().catch((error: unknown) => {
+      if (mustReplaceFile(error)) {
+        return replaceFile();
+      }
+      throw error;
+    });
+
   function opened(): Promise<Store> {
-    store ??= startToOpen();
+    store ??= startToOpen(openFile());
     return store;
   }
 
@@ -122,8 +134,7 @@ export function createDatabase(
    * Operations also reject while opening takes too long. It isn't started a second time meanwhile,
    * because both could change the tables at once.
    */
-  function startToOpen(): Promise<Store> {
-    const opening = openStore().catch((error: unknown) => deleteIfDamaged(error).then(openStore));
+  function startToOpen(opening: Promise<Store>): Promise<Store> {
     opening.then(
       () => {
         store = opening;

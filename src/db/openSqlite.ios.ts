@@ -25,7 +25,8 @@ export async function openSqlite(): Promise<RunSql> {
 }
 
 export async function deleteSqlite(): Promise<void> {
-  opened?.closeSync();
+  const file = opened;
   opened = undefined;
+  file?.closeSync();
   deleteDatabaseSync(DATABASE_FILE);
 }

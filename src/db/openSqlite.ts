@@ -25,7 +25,8 @@ export async function openSqlite(): Promise<RunSql> {
 }
 
 export async function deleteSqlite(): Promise<void> {
-  await opened?.closeAsync();
+  const file = opened;
   opened = undefined;
+  await file?.closeAsync();
   await deleteDatabaseAsync(DATABASE_FILE);
 }
