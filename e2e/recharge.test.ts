@@ -1,7 +1,7 @@
 import { contactRow, setPermission, takesTouches } from './contacts.ts';
 import { expect, test } from './fixtures.ts';
 import { pressBack, sees, tap } from './page.ts';
-import { payButton, pinPage, submitPin } from './paying.ts';
+import { payButton, submitPin } from './paying.ts';
 import { tapTwice } from './touch.ts';
 
 test('a recharge for a contact is paid once although its answer is lost, and is in the history', async ({
@@ -40,10 +40,8 @@ test('a recharge for a contact is paid once although its answer is lost, and is 
   await submitPin(page);
   await sees(page, 'Payment pending');
   await control.clearRules();
-  await pressBack(page);
-  await payButton(page).click();
+  await tap(page, 'Refresh');
   await expect(page.getByText('Show more')).toBeAttached();
-  await expect(pinPage(page)).toBeHidden();
   expect((await control.ledger()).movements).toMatchObject([
     { from: '9000000001/B1', to: 'airtel@kavora', amount: 299_00 },
   ]);

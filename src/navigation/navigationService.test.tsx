@@ -4,11 +4,13 @@ import { act, render } from '@testing-library/react-native';
 import { phone } from '@/native/simulated/phone';
 import { navigationRef } from './navigationRef';
 import {
+  closePagesBelow,
   goBack,
   navigate,
   navigateToHomepage,
   openOver,
   push,
+  pushOnTop,
   replaceNavigationStack,
   resetAndPersistHomepage,
   resetNavigationStack,
@@ -60,6 +62,9 @@ test('each way to open a page leaves the right pages open', async () => {
     [() => openOver(['mpin'], 'home', { url: '/d' }), ['bottomTab', '/c', '/d']],
     [() => push('mpin', { url: '/e' }), ['bottomTab', '/c', '/d', '/e']],
     [() => openOver(['mpin'], 'home', { url: '/d' }), ['bottomTab', '/c', '/e', '/d']],
+    [() => pushOnTop('mpin', { url: '/c' }), ['bottomTab', '/e', '/d', '/c']],
+    [() => push('home', { url: '/b' }), ['bottomTab', '/e', '/d', '/c', '/b']],
+    [() => closePagesBelow('mpin'), ['bottomTab', '/c', '/b']],
     [() => openOver(['SearchScreen'], 'home', { url: '/d' }), ['bottomTab', '/d']],
     [() => navigateToHomepage(true), ['bottomTab']],
   ];

@@ -22,6 +22,13 @@ export function navigate(routeName: Routes, params: PageRouteParams): void {
   changeRoutes((routes) => openRoute(routes, { name: opened.name, params: opened.params }));
 }
 
+/** Opens the page on top. If it is open already, it moves there. All other pages stay open. */
+export function pushOnTop(routeName: Routes, params: PageRouteParams): void {
+  checkIfNavigationReady(params.url);
+  const opened = descriptor(routeName, params);
+  changeRoutes((routes) => [...routes.filter(({ key }) => key !== opened.key), opened]);
+}
+
 export function resetNavigationStack(routeName: Routes, params: PageRouteParams): void {
   checkIfNavigationReady(params.url);
   const opened = descriptor(routeName, params);
@@ -43,6 +50,14 @@ export function forgetRoute(name: Routes): void {
   changeRoutes((routes) => {
     const others = routes.filter((route) => route.name !== name);
     return others.length > 0 ? others : routes;
+  });
+}
+
+/** Closes all pages below this route, except for the tabs. */
+export function closePagesBelow(name: Routes): void {
+  changeRoutes((routes) => {
+    const position = routes.findLastIndex((route) => route.name === name);
+    return routes.filter((route, index) => index >= position || route.name === Routes.BottomTab);
   });
 }
 

@@ -13,7 +13,7 @@ import { credentialCases } from './credentialCases';
 let mockOpened: [route: string, params: PageRouteParams][] = [];
 
 jest.mock('@/navigation/navigationService', () => ({
-  push: (...opened: [string, PageRouteParams]) => void mockOpened.push(opened),
+  pushOnTop: (...opened: [string, PageRouteParams]) => void mockOpened.push(opened),
 }));
 
 const startCall = jest.fn();

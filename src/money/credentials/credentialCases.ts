@@ -1,4 +1,4 @@
-import { push } from '@/navigation/navigationService';
+import { pushOnTop } from '@/navigation/navigationService';
 import { Routes } from '@/navigation/Routes';
 import type { CredDetails } from '@/network/wire/npci';
 import { deleteCLScreenState } from '@/npci/CLContextSlice';
@@ -127,7 +127,7 @@ async function registerWallet({ action, options, view }: ActionInvocation): Prom
     upiRequestId,
     mobileNumber,
   };
-  push(Routes.UPIRoute, {
+  pushOnTop(Routes.UPIRoute, {
     url: '/txn/paymode/status',
     retAction: { type: '', ...postExecuteAction, params },
     requestParams: { credBlock },

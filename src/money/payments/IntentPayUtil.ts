@@ -149,6 +149,12 @@ export const isAskedForInside = (): boolean =>
       (params as Partial<PageRouteParams> | undefined)?.screenParams?.isInternalIntent,
   );
 
+/**
+ * For the `screenParams` of a payment's later pages. They still tell who has asked after the page
+ * that was asked has closed.
+ */
+export const originParams = () => (isAskedForInside() ? { isInternalIntent: true } : undefined);
+
 /** Opens the partner's cards, which show how the payment went. */
 function returnInsideApp({ intentPayData }: IntentCloseData, mayOpenPages: boolean): void {
   if (!mayOpenPages) {

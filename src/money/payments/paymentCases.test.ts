@@ -7,6 +7,8 @@ let mockOpened: [route: string, params: PageRouteParams][] = [];
 
 jest.mock('@/navigation/navigationService', () => ({
   push: (...opened: [string, PageRouteParams]) => void mockOpened.push(opened),
+  pushOnTop: (...opened: [string, PageRouteParams]) => void mockOpened.push(opened),
+  openRoutes: () => [],
   canGoBack: () => false,
 }));
 

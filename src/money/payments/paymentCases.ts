@@ -5,6 +5,7 @@ import {
   goBack,
   navigateToHomepage,
   push,
+  pushOnTop,
   replaceNavigationStack,
 } from '@/navigation/navigationService';
 import { Routes, type TransactionMode } from '@/navigation/Routes';
@@ -20,7 +21,7 @@ import { isIOS } from '@/platform/system/platform';
 import { encodeStrBase64 } from '@/platform/text/base64';
 import type { ActionCase, ActionInvocation } from '@/serverPages/actions/ActionInvocation';
 import { defaultActionHandler } from '@/serverPages/actions/serverCalls';
-import { IntentPayUtil } from './IntentPayUtil';
+import { originParams, IntentPayUtil } from './IntentPayUtil';
 
 const payByUpi = openPaymentPage('UPI');
 const payByMandate = openPaymentPage('AUTOPAY');
@@ -79,22 +80,23 @@ const PAYMENT_PAGE = '/txn/paymode/status';
 /** Opens the payment page, which sends the action, asks for the UPI PIN and shows the result. */
 function openPaymentPage(transactionMode: TransactionMode): ActionCase {
   return ({ action, options }) =>
-    push(Routes.UPIRoute, {
+    pushOnTop(Routes.UPIRoute, {
       url: PAYMENT_PAGE,
       retAction: action,
       requestParams: options,
       transactionMode,
+      screenParams: originParams(),
     });
 }
 
 function sendMoney({ action, options }: ActionInvocation): void {
   const { params } = action;
-  const open = params?.navigationMode === 'replace' ? replaceNavigationStack : push;
+  const open = params?.navigationMode === 'replace' ? replaceNavigationStack : pushOnTop;
   open(Routes.UPIRoute, {
     url: PAYMENT_PAGE,
     retAction: { ...action, params: { ...params, ...options?.formData } },
     transactionMode: 'UPI',
-    screenParams: { isOpeFlow: true },
+    screenParams: { isOpeFlow: true, ...originParams() },
   });
 }
 

@@ -11,6 +11,7 @@ jest.mock('@/navigation/navigationService', () => {
     void mockEffects.push([name, params?.url].filter(Boolean).join(' '));
   return {
     push: record('push'),
+    pushOnTop: record('push'),
     replaceNavigationStack: record('replace'),
     navigateToHomepage: record('home'),
     canGoBack: () => true,
@@ -18,6 +19,7 @@ jest.mock('@/navigation/navigationService', () => {
   };
 });
 jest.mock('@/money/payments/IntentPayUtil', () => ({
+  originParams: () => undefined,
   IntentPayUtil: {
     getInstance: () => ({ closeIntentWithData: () => void mockEffects.push('endIntent') }),
   },

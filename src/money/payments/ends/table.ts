@@ -131,7 +131,7 @@ export const waysOut = {
       await payer.comesTo('Payment pending');
     },
     paid: 1,
-    isOver: ['PIN page', 'waiting'],
+    isOver: afterMoneyMoved,
   },
   declined: {
     act: async (payer) => {

@@ -26,7 +26,7 @@ export function UPIActionPage({ route: { params } }: { route: { params: PageRout
   );
   const { phase, mode = 'UPI', overlay, innerPage } = payment;
   // A swipe closes the page, so it is allowed only where the back key would close the page too.
-  const canSwipeBack = phase === 'PENDING' || !handlesBackKey(payment, true);
+  const canSwipeBack = !handlesBackKey(payment);
 
   // The end of an effect doesn't mean that the page has closed: development mode mounts it twice.
   useEffect(() => navigation.addListener('beforeRemove', leave), [navigation, leave]);
@@ -90,7 +90,7 @@ function PendingPayment({ url, onRefresh, onBack }: PendingProps) {
   useEffect(() => {
     // On phones without a back key, this arrow is the only way out as long as "Refresh" fails.
     navigation.setOptions({
-      headerLeft: ({ canGoBack }) => canGoBack && <HeaderBackButton onPress={onBack} />,
+      headerLeft: () => <HeaderBackButton onPress={onBack} />,
     });
     return () => navigation.setOptions({ headerShown: false });
   }, [navigation, onBack]);

@@ -1,7 +1,7 @@
 import { launchCLActivity } from '@/money/credentials/useCLActivity';
 import { RiloUpiActionCallbackType } from '@/native/contracts/npciLibrary';
 import {
-  canGoBack,
+  closePagesBelow,
   currentRouteName,
   forgetRoute,
   isRouteOpen,
@@ -40,10 +40,9 @@ import { P2P_MCC } from '@/serverPages/pages/fetch/payeeRules';
 import type { HandlePageNudges } from '@/serverPages/pages/nudges/usePageNudge';
 import { deleteEntryMeta } from '@/session/AuthSlice';
 import { watchForReset } from '@/session/session';
-import { IntentPayUtil } from '../IntentPayUtil';
+import { originParams, IntentPayUtil } from '../IntentPayUtil';
 import { paymentOver, paymentStarted } from '../StartedPaymentSlice';
 import {
-  movesMoney,
   needsCredential,
   paymentReducer,
   noPayment,
@@ -132,10 +131,6 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
     // A failure here must not keep the payment from being sent.
     REMEMBER_PAYEE: (effect) => unawaited(() => rememberPayee(effect)),
     SUBMIT: ({ action }) => {
-      if (movesMoney(payment)) {
-        // This sheet says that no money was taken, which may no longer be true.
-        forgetRoute(Routes.BuisnessDeclineBottomSheet);
-      }
       const tellAskingApp = IntentPayUtil.getInstance().followPayment(action, payment.action);
       runTask(async () => {
         const outcome = await askBackend(action, { ...credential, ...submitOptions }).catch(
@@ -152,6 +147,7 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
       });
     },
     SAY_FAILED: sayPaymentFailed,
+    CLOSE_WAY_BACK: () => closePagesBelow(Routes.UPIRoute),
     FETCH_RESULT: ({ action }) => runTask(() => fetchResult(action)),
     OPEN_RESULT: (effect) => {
       dispatch(paymentOver());
@@ -159,7 +155,8 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
       handlePageNudges(effect.page?.pageData?.pageNudges);
     },
     OPEN_SHEET: openSheet,
-    RETURN_TO_AMOUNT: ({ page }) => push(Routes.AmountInputV2, page),
+    RETURN_TO_AMOUNT: ({ page }) =>
+      push(Routes.AmountInputV2, { ...page, screenParams: originParams() }),
     END_INTENT: ({ outcome }) => {
       dispatch(deleteEntryMeta());
       IntentPayUtil.getInstance().closeIntentWithData(outcome);
@@ -250,7 +247,7 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
 
   /** Returns whether the payment has handled the press. */
   function pressBack(): boolean {
-    const isTaken = handlesBackKey(payment, canGoBack());
+    const isTaken = handlesBackKey(payment);
     if (isTaken) {
       handle({ type: 'BACK_PRESSED' });
     }

@@ -180,26 +180,46 @@ when('the user is asked for the PIN', PIN, [
 ]);
 
 when('a payment is being sent', SENT, [
-  ['a failed call leaves it pending', FAILED, 'PENDING', 'FAILURE'],
-  ['an empty answer leaves it pending', NO_ANSWER, 'PENDING', 'FAILURE'],
+  ['a failed call leaves it pending', FAILED, 'PENDING', 'FAILURE, CLOSE_WAY_BACK'],
+  ['an empty answer leaves it pending', NO_ANSWER, 'PENDING', 'FAILURE, CLOSE_WAY_BACK'],
   [
     'an unreadable answer leaves it pending',
     { ...NO_ANSWER, response: 'x' as never },
     'PENDING',
-    'FAILURE',
+    'FAILURE, CLOSE_WAY_BACK',
   ],
   ['a refusal closes the page', REFUSED, 'ENDED', 'BACK: POST_EXEC_ACTION_FAILURE, CLOSE'],
   ['a decline returns to the amount', DECLINED, 'ENDED', 'RETURN_TO_AMOUNT, CLOSE'],
-  ['an answer that names no page leads home', answer('TOAST_MESSAGE'), 'ENDED', 'GO_HOME'],
-  ['a damaged address leads home', leadsTo({ ...receipt, url: 7 as never }), 'ENDED', 'GO_HOME'],
-  ['an answer that the app has handled elsewhere leads home', HELD_BACK, 'ENDED', 'GO_HOME'],
+  [
+    'an answer that names no page leads home',
+    answer('TOAST_MESSAGE'),
+    'ENDED',
+    'CLOSE_WAY_BACK, GO_HOME',
+  ],
+  [
+    'a damaged address leads home',
+    leadsTo({ ...receipt, url: 7 as never }),
+    'ENDED',
+    'CLOSE_WAY_BACK, GO_HOME',
+  ],
+  [
+    'an answer that the app has handled elsewhere leads home',
+    HELD_BACK,
+    'ENDED',
+    'CLOSE_WAY_BACK, GO_HOME',
+  ],
   [
     'a page that such an answer has opened stays open',
     { ...HELD_BACK, isCovered: true },
     'ENDED',
-    'CLOSE',
+    'CLOSE_WAY_BACK, CLOSE',
   ],
-  ['the receipt that the answer names is fetched', leadsTo(receipt), 'RESULT', 'FETCH_RESULT'],
+  [
+    'the receipt that the answer names is fetched, and no way leads back to "Pay"',
+    leadsTo(receipt),
+    'RESULT',
+    'CLOSE_WAY_BACK, FETCH_RESULT',
+  ],
   [
     'a page that waits for the bank shows inside the payment page',
     [leadsTo(waitingPage), RESULT_FETCHED],
@@ -240,7 +260,7 @@ when('a payment is pending', PENDING, [
     'the answer to the repeated call leads to the receipt',
     [REFRESH, leadsTo(receipt)],
     'RESULT',
-    'FETCH_RESULT',
+    'CLOSE_WAY_BACK, FETCH_RESULT',
   ],
   ['another payment can start', visit(), 'START', 'START'],
   ['the result of an earlier payment is ignored', afterWaiting(), 'PENDING', ''],
@@ -272,12 +292,17 @@ test.each<[string, readonly PaymentEvent[], effects: string | undefined]>([
     [...INNER_PAGE, afterWaiting()],
     'GO_HOME',
   ],
-  ['leaves a pending payment', PENDING, 'BACK: HARDWARE_BACK_PRESSED, CLOSE'],
+  ['leads home from a pending payment', PENDING, 'BACK: HARDWARE_BACK_PRESSED, GO_HOME'],
+  [
+    'leaves a pending change of the PIN',
+    [...NEW_PIN, FAILED],
+    'BACK: HARDWARE_BACK_PRESSED, CLOSE',
+  ],
   ['leads home when the receipt could not be fetched', RESULT_MISSING, 'GO_HOME'],
   ['closes the page while a reward is fetched', [...REWARD, leadsTo(receipt)], undefined],
 ])('the back key %s', (_, before, expected) => {
   const isHandled = expected !== undefined;
-  expect(handlesBackKey(follow(before).payment, true)).toBe(isHandled);
+  expect(handlesBackKey(follow(before).payment)).toBe(isHandled);
   expect(isHandled ? inShort(follow([...before, BACK]).effects) : undefined).toBe(expected);
 });
 

@@ -118,6 +118,8 @@ export type PaymentEffect =
   /** Sends the action together with the credential. */
   | { type: 'SUBMIT'; action: Action }
   | { type: 'SAY_FAILED' }
+  /** Closes the pages below the payment page. They would offer the same payment again. */
+  | { type: 'CLOSE_WAY_BACK' }
   | { type: 'FETCH_RESULT'; action: Action }
   /**
    * Replaces the payment page by the result's screen, which fetches the page if `page` is missing.
@@ -204,29 +206,26 @@ const rulesByPhase: Readonly<Record<PaymentPhase, Rules>> = {
     REFRESH_PRESSED: submit,
     BACK_PRESSED: (payment) => [
       ended(payment),
-      ...reportAndClose(payment, 'HARDWARE_BACK_PRESSED'),
+      goingBackReport(payment, 'HARDWARE_BACK_PRESSED'),
+      movesMoney(payment) ? GO_HOME : CLOSE,
     ],
   },
   RESULT_MISSING: {
     REFRESH_PRESSED: (payment) => fetchResult(payment, payment.result),
-    // Closing the payment page would show the amount page, where the user might pay again.
     BACK_PRESSED: endAtHome,
   },
   ENDED: {},
 };
 
 /** Whether the payment handles the back key. Otherwise the key closes the page as usual. */
-export function handlesBackKey(
-  { phase, isSubmitted, innerPage }: Payment,
-  canGoBack: boolean,
-): boolean {
+export function handlesBackKey({ phase, isSubmitted, innerPage }: Payment): boolean {
   return {
     START: false,
     PIN: false,
     SENT: true,
     RESULT: isSubmitted || innerPage !== undefined,
     INNER_PAGE: true,
-    PENDING: canGoBack,
+    PENDING: true,
     RESULT_MISSING: true,
     ENDED: false,
   }[phase];
@@ -385,23 +384,28 @@ function submitAnswered(
     return [ended(payment), ...reportAndClose(payment, 'POST_EXEC_ACTION_FAILURE')];
   }
   const context = response?.actionResponseContext as ActionResponseContext | undefined;
+  const checkpoint = addCheckpoint(payment, 'cl_submit-act_success');
+  if (context?.type === 'FAILED_TXN_RESPONSE') {
+    const page = pageAfterDecline(context);
+    return [ended(payment), ...checkpoint, { type: 'RETURN_TO_AMOUNT', page }, CLOSE];
+  }
   const result = resultPageIn(context);
-  const wayOut: PaymentEffect[] =
-    context?.type === 'FAILED_TXN_RESPONSE'
-      ? [{ type: 'RETURN_TO_AMOUNT', page: pageAfterDecline(context) }, CLOSE]
-      : [isCovered ? CLOSE : GO_HOME];
-  const [followed, ...effects] = result
+  const [followed, ...effects]: Transition = result
     ? fetchResult(payment, result)
-    : [ended(payment), ...wayOut];
-  return [followed, ...addCheckpoint(payment, 'cl_submit-act_success'), ...effects];
+    : [ended(payment), isCovered ? CLOSE : GO_HOME];
+  return [followed, ...checkpoint, ...closeWayBack(payment), ...effects];
 }
 
 function markAsPending(payment: Payment): Transition {
   return [
     { ...payment, phase: 'PENDING' },
     failureReport(payment, 'postExecutionActionState.isError'),
+    ...closeWayBack(payment),
   ];
 }
+
+const closeWayBack = (payment: Payment): PaymentEffect[] =>
+  movesMoney(payment) ? [{ type: 'CLOSE_WAY_BACK' }] : [];
 
 /** The result page that the server's answer to the payment names. */
 function resultPageIn(context: ActionResponseContext | undefined): ResultPage | undefined {

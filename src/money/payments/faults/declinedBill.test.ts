@@ -90,5 +90,5 @@ test('the sheet that says that no money was taken closes once another try may ha
   await payer.givePin();
   await payer.comesTo('Payment pending');
   payer.phone.pressBack();
-  await payer.comesTo('amount');
+  await payer.comesTo('home');
 });

@@ -12,7 +12,7 @@ const sights = {
   receipt: 'Paid to',
   'failed receipt': 'Not paid to',
   waiting: /^Paying /,
-  decline: /^(Wrong UPI PIN|Not enough money|Declined by their bank)$/,
+  decline: /^(No money was taken\.|There is less in this account than you want to pay\.)$/,
   'choice of an account': 'Choose to pay with',
   amount: /^Pay ₹/,
   payees: 'Not on UPI',

@@ -77,10 +77,6 @@ const see =
   (sight: Sight): Step =>
   (payer) =>
     payer.comesTo(sight);
-const dontSee =
-  (text: string | RegExp): Step =>
-  (payer) =>
-    expect(payer.find(text)).toBeUndefined();
 const hear =
   (message: string): Step =>
   (payer) =>
@@ -189,7 +185,7 @@ const cases: Record<string, Stage[]> = {
   ],
   'a pending payment that was left doesn’t affect the next one': [
     [[meet('Pay', 'Always lost'), pay], 'Payment pending', 1],
-    [[back], 'where "Pay" is', 1],
+    [[back], 'home', 1],
     [
       [
         asUsual,
@@ -262,18 +258,8 @@ const casesForOtherApps: typeof cases = {
   ],
   'the back key leaves a payment of unknown outcome without cancelling it': [
     [[meet('Pay', 'Done, then 500'), pay], 'Payment pending', 1],
-    [[back], 'amount', 1],
-    [
-      [
-        back,
-        wait(1000),
-        dontSee('Cancel Payment?'),
-        dontSee(/^Pay ₹/),
-        (payer) => payer.goTo('/dev/pay'),
-      ],
-      'payees',
-      1,
-    ],
+    [[back], 'home', 1],
+    [[back, hear('Exit?'), otherAppWouldHear({}), (payer) => payer.goTo('/dev/pay')], 'payees', 1],
   ],
 };
 

@@ -1,4 +1,5 @@
 import { createRandom } from '@/testing/createRandom';
+import { entryWays } from '../../../../backend/panel/page/entryWays';
 import { faultAt, faultNames, stepNames } from '../../../../backend/panel/page/paymentFaults';
 import { createPayer, type Payer, type Sight } from './payer';
 
@@ -103,6 +104,16 @@ function actionsOf(payer: Payer, { order, orderAgain, leave }: Checker, random: 
       payee = name;
       return payer.start(`upi://pay?pa=${address}&am=${anyAmount()}`);
     },
+    'follow a link to another PIN request': async () => {
+      const [path, button] = one(otherPinRequests);
+      one(Object.values(entryWays)).arrive(payer.phone, `kavora://app${path}`);
+      await payer.pass(1000);
+      if (payer.find('₹200') && payer.find(button)) {
+        await payer.tap('₹200');
+        order('zeniUPI Plus', '₹200');
+      }
+      await tap(button);
+    },
     'open the payees': () => {
       leave();
       payer.goTo('/dev/pay');
@@ -174,6 +185,13 @@ const payees = [
   'Declining Bank',
 ];
 
+/** Pages with a button that asks for the UPI PIN, but for no payment to somebody else. */
+const otherPinRequests = [
+  ['/upi_lite/onboarding', 'Add money'],
+  ['/dev/actions', 'KVUPI__AUTOPAY_APPROVE_INIT'],
+  ['/dev/actions', 'KVUPI__BANK_ACCOUNT_CHANGE_PIN_INIT'],
+] as const;
+
 /** The payees for whom other apps ask for a payment. */
 const asking = [
   ['Meera Iyer', 'meera@kavora'],
@@ -186,7 +204,9 @@ interface Order {
   payee: string;
   amount: string;
   isPaid: boolean;
-  /** Whether its outcome is unknown, or the user has gone on to something else. */
+  /** Whether the app has shown that it may have taken money. */
+  isSent: boolean;
+  /** Whether the user has begun another payment since. */
   isLeft: boolean;
 }
 
@@ -199,7 +219,7 @@ function createChecker(payer: Payer) {
   let known = 0;
 
   function order(payee: string, amount: string): void {
-    lastOrder = { payee, amount, isPaid: false, isLeft: false };
+    lastOrder = { payee, amount, isPaid: false, isSent: false, isLeft: false };
     orders.push(lastOrder);
   }
 
@@ -220,14 +240,18 @@ function createChecker(payer: Payer) {
     known = made.length;
 
     const sight = payer.sight();
-    const last = orders.at(-1);
-    if (!startingPoints.has(sight) && !underWay.has(sight) && payer.texts().length > 0) {
-      leave();
+    const current = orders.filter(({ isLeft }) => !isLeft);
+    if (afterSending.has(sight)) {
+      current.forEach((one) => Object.assign(one, { isSent: true }));
     }
-    if (startingPoints.has(sight) && last && !last.isLeft) {
-      // The app has led back to "Pay", so this payment has taken no money and must never do so.
-      expect({ sight, ...last }).toMatchObject({ isPaid: false });
-      orders.pop();
+    if (startingPoints.has(sight)) {
+      // The app has led back to "Pay", so these payments have taken no money and must never do so.
+      // Only a decline may say that of a payment that was sent.
+      const isSent = sight === 'decline' ? expect.any(Boolean) : false;
+      for (const one of current) {
+        expect({ sight, ...one }).toMatchObject({ isPaid: false, isSent });
+      }
+      orders = orders.filter(({ isLeft }) => isLeft);
     }
     const receipt = payer.readReceipt();
     if (receipt?.id) {
@@ -263,7 +287,12 @@ const startingPoints: ReadonlySet<Sight> = new Set([
   'decline',
   'payees',
 ]);
-const underWay: ReadonlySet<Sight> = new Set(['PIN page', 'Payment in process']);
+const afterSending: ReadonlySet<Sight> = new Set([
+  'Payment pending',
+  'waiting',
+  'receipt',
+  'failed receipt',
+]);
 
 const pick = <T>(random: () => number, list: readonly T[]): T =>
   list[Math.floor(random() * list.length)] as T;
