@@ -58,7 +58,8 @@ export function decline(
     return showMessage(reason.errorTitle, false);
   }
   return {
-    actionSuccess: true,
+    // The type of the answer alone says that this is a decline, so the app must not rely on this.
+    actionSuccess: reason !== declines.wrongPin,
     actionResponseContext: {
       type: 'FAILED_TXN_RESPONSE',
       ...reason,

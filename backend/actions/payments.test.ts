@@ -77,10 +77,11 @@ describe('payments over the network', () => {
     ];
     expect(await server.control.ledger()).toEqual(before);
     expect(
-      refused.map(({ actionSuccess, actionResponseContext: context }) =>
-        actionSuccess ? (context as { errorCode?: string }).errorCode : 'NO_ANSWER',
+      refused.map(
+        ({ actionResponseContext: context }) =>
+          context && (context as { errorCode?: string }).errorCode,
       ),
-    ).toEqual(['ZM', 'ZM', 'Z9', 'NO_ANSWER']);
+    ).toEqual(['ZM', 'ZM', 'Z9', undefined]);
 
     const repeated = randomUUID();
     const answers = await Promise.all([

@@ -191,6 +191,12 @@ when('a payment is being sent', SENT, [
   ['a refusal closes the page', REFUSED, 'ENDED', 'BACK: POST_EXEC_ACTION_FAILURE, CLOSE'],
   ['a decline returns to the amount', DECLINED, 'ENDED', 'RETURN_TO_AMOUNT, CLOSE'],
   [
+    'a decline that counts as a failed action does so too',
+    answer('FAILED_TXN_RESPONSE', {}, false),
+    'ENDED',
+    'RETURN_TO_AMOUNT, CLOSE',
+  ],
+  [
     'an answer that names no page leads home',
     answer('TOAST_MESSAGE'),
     'ENDED',

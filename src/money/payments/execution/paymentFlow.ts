@@ -380,9 +380,6 @@ function submitAnswered(
     // The answer says nothing about the money.
     return markAsPending(payment);
   }
-  if (response && !response.actionSuccess) {
-    return [ended(payment), ...reportAndClose(payment, 'POST_EXEC_ACTION_FAILURE')];
-  }
   const context = response?.actionResponseContext as ActionResponseContext | undefined;
   const checkpoint = addCheckpoint(payment, 'cl_submit-act_success');
   if (context?.type === 'FAILED_TXN_RESPONSE') {
@@ -390,6 +387,9 @@ function submitAnswered(
     return [ended(payment), ...checkpoint, { type: 'RETURN_TO_AMOUNT', page }, CLOSE];
   }
   const result = resultPageIn(context);
+  if (response && !response.actionSuccess && !result) {
+    return [ended(payment), ...reportAndClose(payment, 'POST_EXEC_ACTION_FAILURE')];
+  }
   const [followed, ...effects]: Transition = result
     ? fetchResult(payment, result)
     : [ended(payment), isCovered ? CLOSE : GO_HOME];
