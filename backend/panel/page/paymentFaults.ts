@@ -14,6 +14,8 @@ const paymentFaults = {
   // If a reused connection breaks, the browser repeats the call, and the app may not notice.
   Lost: { times: 1, drop: true },
   '20 s late': { times: 1, delay: 20_000 },
+  // Later than any app should wait.
+  '90 s late': { times: 1, delay: 90_000 },
   'Always lost': { drop: true },
 } satisfies Record<string, Rule>;
 

@@ -72,6 +72,7 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
   /** The outcome of any earlier task is ignored. */
   let lastTask: object | undefined;
   let endCapture = () => {};
+  let stopWaiting = () => {};
   let starting = new AbortController();
   let handledNeeds = new Set<string>();
   /** The only copy of the credential. It is dropped as soon as the payment no longer needs it. */
@@ -85,6 +86,9 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
     }
     if (!needsCredential(payment)) {
       credential = undefined;
+    }
+    if (payment.phase !== 'SENT' && payment.phase !== 'RESULT') {
+      stopWaiting();
     }
     if (payment.phase === 'ENDED') {
       lastTask = undefined;
@@ -132,6 +136,7 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
     REMEMBER_PAYEE: (effect) => unawaited(() => rememberPayee(effect)),
     SUBMIT: ({ action }) => {
       const tellAskingApp = IntentPayUtil.getInstance().followPayment(action, payment.action);
+      limitWaiting();
       runTask(async () => {
         const outcome = await askBackend(action, { ...credential, ...submitOptions }).catch(
           () => undefined,
@@ -148,7 +153,10 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
     },
     SAY_FAILED: sayPaymentFailed,
     CLOSE_WAY_BACK: () => closePagesBelow(Routes.UPIRoute),
-    FETCH_RESULT: ({ action }) => runTask(() => fetchResult(action)),
+    FETCH_RESULT: ({ action }) => {
+      limitWaiting();
+      runTask(() => fetchResult(action));
+    },
     OPEN_RESULT: (effect) => {
       dispatch(paymentOver());
       openResult(effect);
@@ -167,18 +175,28 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
 
   /**
    * Starts a task and handles its outcome as an event, unless another task has started since, the
-   * payment has ended or the user has signed out.
+   * payment has ended or the user has signed out. As long as the credential is kept, the answer to
+   * any call with it counts.
    */
   function runTask(run: (isCurrent: () => boolean) => Promise<PaymentEvent>): void {
     const thisTask = {};
     lastTask = thisTask;
+    const sent = credential;
     const hasUserLeft = watchForReset();
     const isCurrent = () => lastTask === thisTask && !hasUserLeft();
-    const end = (event: PaymentEvent) => isCurrent() && handle(event);
+    const isLateAnswer = ({ type }: PaymentEvent) =>
+      type === 'ANSWERED' && sent !== undefined && sent === credential && !hasUserLeft();
+    const end = (event: PaymentEvent) => (isCurrent() || isLateAnswer(event)) && handle(event);
     run(isCurrent)
       .then(end)
       // An answer that can't be read counts as a failed call.
       .catch(() => end({ type: 'FAILED' }));
+  }
+
+  /** Acts as if the call that starts now had failed if its answer takes too long. */
+  function limitWaiting(): void {
+    stopWaiting();
+    stopWaiting = whenAnswerIsOverdue(() => handle({ type: 'FAILED' }));
   }
 
   async function capture(
@@ -300,6 +318,31 @@ function answerEvent(outcome: Outcome): PaymentEvent {
     response: outcome.data?.RESPONSE,
     isHeldBack: isHeldBack(outcome),
     isCovered: currentRouteName() !== Routes.UPIRoute,
+  };
+}
+
+/** How long the answer to a payment may take, in milliseconds. */
+const LONGEST_WAIT = 60_000;
+/** How long it may take after the phone is online again. Its call was probably lost before. */
+const WAIT_AFTER_RETURN = 5_000;
+
+/**
+ * Calls `run` once the answer to a call takes too long, unless the returned function is called. On
+ * Android, React Native's client has no time limit, and may not notice that a connection has died.
+ */
+function whenAnswerIsOverdue(run: () => void): () => void {
+  const timers = [setTimeout(run, LONGEST_WAIT)];
+  const isOnline = () => currentState()?.Device.activeInternetConnection !== false;
+  let wasOnline = isOnline();
+  const stopWatching = whenStateChanges(() => {
+    if (isOnline() && !wasOnline) {
+      timers.push(setTimeout(run, WAIT_AFTER_RETURN));
+    }
+    wasOnline = isOnline();
+  });
+  return () => {
+    timers.forEach(clearTimeout);
+    stopWatching();
   };
 }
 

@@ -268,6 +268,7 @@ when('a payment is pending', PENDING, [
     'RESULT',
     'CLOSE_WAY_BACK, FETCH_RESULT',
   ],
+  ['a late answer counts', leadsTo(receipt), 'RESULT', 'CLOSE_WAY_BACK, FETCH_RESULT'],
   ['another payment can start', visit(), 'START', 'START'],
   ['the result of an earlier payment is ignored', afterWaiting(), 'PENDING', ''],
 ]);

@@ -203,6 +203,8 @@ const rulesByPhase: Readonly<Record<PaymentPhase, Rules>> = {
     BACK_PRESSED: endAtHome,
   },
   PENDING: {
+    // The answer to an earlier call may still come.
+    ANSWERED: submitAnswered,
     REFRESH_PRESSED: submit,
     BACK_PRESSED: (payment) => [
       ended(payment),

@@ -173,6 +173,21 @@ const cases: Record<string, Stage[]> = {
     [[meet('Pay', '20 s late'), pay, wait(1000), back, wait(17_000)], 'Payment in process', 1],
     [[], 'receipt', 1],
   ],
+  'a payment without an answer is pending after a minute, and a late answer still counts': [
+    [[meet('Pay', '90 s late'), pay, wait(58_000)], 'Payment in process', 1],
+    [[wait(2000)], 'Payment pending', 1],
+    [[wait(25_000)], 'Payment pending', 1],
+    [[], 'receipt', 1],
+    [[asked(PAY, 1)], 'receipt', 1],
+  ],
+  'a payment that was under way while the network was lost is soon pending, and "Refresh" ends it once':
+    [
+      [[meet('Pay', '90 s late'), pay, wait(1000), network('offline')], 'Payment in process', 1],
+      [[wait(10_000), network('wifi'), wait(4000)], 'Payment in process', 1],
+      [[wait(1000)], 'Payment pending', 1],
+      [[asked(PAY, 1), refresh], 'receipt', 1],
+      [[asked(PAY, 1), (payer) => payer.goTo('/dev/pay'), wait(90_000)], 'payees', 1],
+    ],
   'an app that is restarted before the answer opens at home': [
     [[meet('Pay', '20 s late'), pay, wait(1000), restart], 'home', 1],
   ],

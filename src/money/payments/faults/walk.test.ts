@@ -279,7 +279,7 @@ function createChecker(payer: Payer) {
 }
 
 /** Enough for a late start, a late payment and a slow bank one after the other. */
-const UNTIL_ALL_IS_DONE = 60_000;
+const UNTIL_ALL_IS_DONE = 200_000;
 
 const startingPoints: ReadonlySet<Sight> = new Set([
   'amount',
