@@ -29,7 +29,7 @@ export interface FormState {
   /** The consent's checkboxes that the user has ticked (true) or unticked (false), by name. */
   consentTicks: ReadonlyMap<string, boolean>;
   autoSubmission?: AutoSubmission;
-  /** The server has sent new records of the fields since the user last changed a value. */
+  /** The server has sent new records of the fields since the user's last change. */
   isRefreshed?: boolean;
 }
 
@@ -208,6 +208,7 @@ export function FormReducer(state: FormState, action: FormAction): FormState {
       return {
         ...state,
         consentTicks: new Map(state.consentTicks).set(action.name, action.isChecked),
+        isRefreshed: false,
       };
     case FormActionType.SUBMISSION:
       return { ...state, sentValueMap: state.fieldValueMap };
