@@ -4,6 +4,7 @@ import { LottieView } from '@/designsystem/animation/LottieView';
 import { TesselButton } from '@/designsystem/button/TesselButton';
 import { TesselImageComponent } from '@/designsystem/image/ImageComponent';
 import { ImageComponentResolve } from '@/designsystem/image/ImageComponentResolve';
+import { pressBackArrow } from '@/designsystem/layout/pressBackArrow';
 import { useStyles } from '@/designsystem/styles/useStyles';
 import { TesselRichTextView } from '@/designsystem/text/RichTextView';
 import { TesselTextView } from '@/designsystem/text/TextView';
@@ -62,7 +63,12 @@ export function Navigationbar({
 
 function CloseButton({ value, action }: RenderableComponent<ButtonValue>) {
   return (
-    <TapArea action={action} label={value?.image?.alternateText || 'Back'} hitSlop={5}>
+    <TapArea
+      action={action}
+      label={value?.image?.alternateText || 'Back'}
+      hitSlop={5}
+      press={pressBackArrow}
+    >
       <ImageComponentResolve value={value?.image} />
     </TapArea>
   );
@@ -244,12 +250,21 @@ interface TapAreaProps extends PropsWithChildren {
   label?: string;
   hitSlop?: number;
   style?: ViewStyle;
+  /** Decides whether a press runs the action. */
+  press?: (run: () => void) => void;
 }
 
 /**
  * Each area has its own action handler, so that a slow action doesn't block the rest of the bar.
  */
-function TapArea({ action, label, hitSlop, style, children }: TapAreaProps) {
+function TapArea({
+  action,
+  label,
+  hitSlop,
+  style,
+  press = (run) => run(),
+  children,
+}: TapAreaProps) {
   const tap = useTapAction();
   return action ? (
     <Pressable
@@ -257,7 +272,7 @@ function TapArea({ action, label, hitSlop, style, children }: TapAreaProps) {
       aria-label={label}
       hitSlop={hitSlop}
       style={style}
-      onPress={() => tap(action)}
+      onPress={() => press(() => tap(action))}
     >
       {children}
     </Pressable>

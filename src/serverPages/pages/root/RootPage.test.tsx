@@ -11,9 +11,9 @@ import { navigationRef } from '@/navigation/navigationRef';
 import type { Slot } from '@/network/wire/page';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 import type { WidgetProps } from '@/network/wire/widget';
-import { setChance } from '@/platform/chance';
 import { FirebaseRemoteConfigProvider } from '@/platform/remoteConfig/FirebaseRemoteConfigProvider';
 import { registerActionCase } from '@/serverPages/actions/actionCases';
+import { Navigationbar } from '@/serverPages/widgets/Navigationbar';
 import { drawnViews } from '@/testing/drawnViews';
 import { writePage } from '../cache/pageCache';
 import { registerPlaceholderPage } from '../placeholders/placeholderPages';
@@ -93,19 +93,27 @@ test('a tab whose page is in the cache shows the header of that page', async () 
   expect(texts()).toEqual(new Set(['Receipt A', 'Paid to A']));
 });
 
-test('a double tap on the back arrow goes back only once', async () => {
+test('a double tap on the back arrow closes one page, also if the next one has its own bar', async () => {
+  jest.useFakeTimers();
   const goBack = jest.fn();
-  await render(<HeaderBackButton onPress={goBack} />);
-  const press = () => fireEvent.press(screen.getByRole('button', { name: 'Back' }));
-  let time = Date.now();
-  const restore = setChance({ now: () => time });
-  await press();
-  await press();
+  registerActionCase('SYNC_DATA_REQUEST', goBack);
+  const closeButton = { value: { image: {} }, action: { type: 'SYNC_DATA_REQUEST' } };
+  await render(
+    <>
+      <HeaderBackButton onPress={goBack} />
+      <Navigationbar widgetData={{ closeButton }} />
+    </>,
+  );
+  const press = (index: number) =>
+    fireEvent.press(screen.getAllByRole('button', { name: 'Back' })[index]!);
+  await press(0);
+  await press(1);
   expect(goBack).toHaveBeenCalledTimes(1);
-  time += 400;
-  await press();
+  await act(() => jest.advanceTimersByTimeAsync(400));
+  await press(1);
+  await press(0);
   expect(goBack).toHaveBeenCalledTimes(2);
-  restore();
+  jest.useRealTimers();
 });
 
 test('several presses of the back key run the page’s own action once until it has ended', async () => {

@@ -5,7 +5,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { animateFadeIn, animateFromRight } from '@/designsystem/animation/screenTransitions';
 import { NavBackIcon } from '@/designsystem/icons/Icon';
 import { ErrorBoundary } from '@/designsystem/layout/ErrorBoundary';
-import { DOUBLE_TAP } from '@/designsystem/layout/useCanTap';
+import { pressBackArrow } from '@/designsystem/layout/pressBackArrow';
 import { tesselPalette } from '@/designsystem/tokens/colors';
 import { useTheme, type TesselTheme } from '@/designsystem/tokens/theme';
 import { goBack } from '@/navigation/navigationService';
@@ -13,7 +13,6 @@ import { pathOf } from '@/navigation/routeDescriptor';
 import { AnimationType, ScreenType } from '@/navigation/Routes';
 import type { PageResponse } from '@/network/wire/page';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
-import { now } from '@/platform/chance';
 import { usePlatformSafeArea } from '@/platform/system/insets';
 import { isIOS } from '@/platform/system/platform';
 import { actuatedNormalizeVertical } from '@/platform/system/windowSize';
@@ -189,23 +188,16 @@ export function pageAtHand(params: PageRouteParams): PageResponse | undefined {
 /** How far the title and the back arrow are below the middle of the header. */
 const HEADER_DROP = isIOS ? 6 : 5;
 
-/** When a back arrow was last pressed, in epoch milliseconds. */
-let lastPress = 0;
-
-/**
- * The back arrow at the left of a header. Pages have it at the same place, so the second tap of a
- * double tap is ignored. It would close the page below.
- */
+/** The back arrow at the left of a header. */
 export function HeaderBackButton({ onPress = goBack }: { onPress?: () => void }) {
-  function press() {
-    const time = now();
-    if (Math.abs(time - lastPress) > DOUBLE_TAP) {
-      lastPress = time;
-      onPress();
-    }
-  }
   return (
-    <Pressable role="button" aria-label="Back" style={styles.button} hitSlop={8} onPress={press}>
+    <Pressable
+      role="button"
+      aria-label="Back"
+      style={styles.button}
+      hitSlop={8}
+      onPress={() => pressBackArrow(onPress)}
+    >
       <NavBackIcon width={24} height={24} />
     </Pressable>
   );
