@@ -108,7 +108,13 @@ function usePulledRefresh(
   return {
     isRefreshing: isPulled && isFetching,
     refresh: () => {
-      fetch(url, { requestContext, requestParams, refreshType: 'SOFT_REFRESH', reFetched: false });
+      fetch(url, {
+        requestContext,
+        requestParams,
+        refreshType: 'SOFT_REFRESH',
+        reFetched: false,
+        staysInUse: true,
+      });
       setPulled(true);
     },
   };

@@ -204,6 +204,21 @@ test.each([
   },
 );
 
+test('an expired page that is pulled down stays in use, even if its fetch fails', async () => {
+  const pageMeta = { refreshPage: true };
+  answers = { '/a': () => ({ ...pageWithField(), pageMeta }) };
+  await open('/a');
+  await waitFor(() => expect(field()).toBeTruthy());
+  const input = field();
+  answers = { '/a': () => 'FAILS' };
+  asked = [];
+  const list = screen.root?.queryAll(({ props }) => props.refreshControl).at(-1);
+  await act(async () => list?.props.refreshControl.props.onRefresh());
+  await pass(30);
+  expect(asked).toEqual(['/a']);
+  expect(field()).toBe(input);
+});
+
 test('a page opens the same sheet once for each visit, but a different sheet at once', async () => {
   const sheetOf = (title: string) => {
     const pageResponse = pageWithField({ pageTitle: title });
