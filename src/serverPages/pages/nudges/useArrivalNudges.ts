@@ -1,4 +1,5 @@
 import {
+  useIsFocused,
   useNavigation,
   useRoute,
   type NavigationProp,
@@ -52,11 +53,15 @@ export function useArrivalNudges({ nudges, isCached = false, pageKey }: Arrival)
     // opens its copy.
     earlier.current.push(arrived);
   });
+  // The answer may come when the user is on another page already. Its sheet would cover that page.
+  const isInFront = useIsFocused();
+  const lastRun = useRef<PageNudges>(undefined);
   useEffect(() => {
-    if (nudges) {
+    if (nudges && isInFront && nudges !== lastRun.current) {
+      lastRun.current = nudges;
       runNudges(nudges);
     }
-  }, [nudges, isCached]);
+  }, [nudges, isInFront]);
 }
 
 function withoutRepeated(nudges: PageNudges, earlier: readonly PageNudges[]): PageNudges {

@@ -219,15 +219,31 @@ test('an expired page that is pulled down stays in use, even if its fetch fails'
   expect(field()).toBe(input);
 });
 
+const sheetOf = (title: string) => {
+  const pageResponse = pageWithField({ pageTitle: title });
+  pageResponse.slots![0]!.widget!.data = { label: title };
+  return pageWithField({
+    pageNudges: { BOTTOMSHEET: { pageResponse, canDismissBottomSheet: true } },
+  });
+};
+const isSheetOpen = () => navigationRef.getCurrentRoute()?.name === Routes.Nudge;
+
+test('a page whose answer comes late opens its sheet when the user is back on it', async () => {
+  answers = { '/a': () => sheetOf('News') };
+  holdAnswers();
+  await open('/a');
+  await open('/next');
+  await act(async () => release());
+  await pass(600);
+  expect(isSheetOpen()).toBe(false);
+  await close();
+  await waitFor(() => expect(isSheetOpen()).toBe(true));
+  await close();
+  await pass(600);
+  expect(isSheetOpen()).toBe(false);
+});
+
 test('a page opens the same sheet once for each visit, but a different sheet at once', async () => {
-  const sheetOf = (title: string) => {
-    const pageResponse = pageWithField({ pageTitle: title });
-    pageResponse.slots![0]!.widget!.data = { label: title };
-    return pageWithField({
-      pageNudges: { BOTTOMSHEET: { pageResponse, canDismissBottomSheet: true } },
-    });
-  };
-  const isSheetOpen = () => navigationRef.getCurrentRoute()?.name === Routes.Nudge;
   answers = { '/a': () => sheetOf('News') };
   for (const _visit of ['first', 'second']) {
     await open('/a');
