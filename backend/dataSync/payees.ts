@@ -54,7 +54,7 @@ export const payees: readonly Payee[] = [
   ...[ravi, ...profiles.map(partyOf)].map(({ name, vpa, mobileNumber }) =>
     payee(name, vpa, { mobileNumber }),
   ),
-  ...operators.map(({ name, vpa }) => payee(`${name} prepaid`, vpa, { mcc: '4814' })),
+  ...operators.map(({ payeeName, vpa }) => payee(payeeName, vpa, { mcc: '4814' })),
   ...billers.map(({ name, vpa, mcc }) => payee(name, vpa, { mcc, merchantVerified: true })),
   // These payees are in nobody's contacts.
   payee('Naina Sethi', 'naina@kavora', { mobileNumber: '9876512345' }),

@@ -1,7 +1,7 @@
 import type { BackendState } from '../BackendState.ts';
 import { partyOf, type User } from '../session/users.ts';
 import type { Payment } from './createLedger.ts';
-import { WALLET_NAME } from './parties.ts';
+import { SELF_PAY, WALLET_NAME } from './parties.ts';
 import { pay, type Transfer } from './pay.ts';
 import type { Wallet } from './wallets.ts';
 
@@ -51,7 +51,7 @@ export function transferBackToBank(user: User, wallet: Wallet): Transfer | undef
     loading && {
       payer: loading.payee,
       from: loading.to,
-      payee: { ...loading.payer, name: loading.payer.bankName ?? '' },
+      payee: { ...loading.payer, name: SELF_PAY },
       to: loading.from,
       amount: loading.amount,
     }

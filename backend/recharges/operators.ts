@@ -2,6 +2,8 @@
 export interface Operator {
   id: string;
   name: string;
+  /** The name that gets the money. In names of payees, the app would write "BSNL" as "Bsnl". */
+  payeeName: string;
   /** The UPI address that gets the money. */
   vpa: string;
   /** The path of the logo on the asset host. */
@@ -12,8 +14,8 @@ export const operators: readonly Operator[] = [
   operator('AIRTEL', 'Airtel'),
   operator('JIO', 'Jio'),
   operator('VI', 'Vi'),
-  operator('BSNL', 'BSNL'),
-  operator('MTNL', 'MTNL'),
+  operator('BSNL', 'BSNL', 'Bharat Sanchar'),
+  operator('MTNL', 'MTNL', 'Mahanagar Telephone'),
 ];
 
 export const circles = [
@@ -43,7 +45,7 @@ export function networkOf(mobileNumber: string): { operator: Operator; circle: s
 
 export const operatorWithId = (id: unknown) => operators.find((one) => one.id === id);
 
-function operator(id: string, name: string): Operator {
+function operator(id: string, name: string, payeeName = `${name} prepaid`): Operator {
   const word = name.toLowerCase();
-  return { id, name, vpa: `${word}@kavora`, logo: `bbps/operators/${word}_square.png` };
+  return { id, name, payeeName, vpa: `${word}@kavora`, logo: `bbps/operators/${word}_square.png` };
 }
