@@ -53,7 +53,11 @@ test('a calendar that was scrolled to earlier months stays there behind another 
 
   await openLink(page, 'kavora://app/dev/start');
   await expect(calendar(page)).toBeHidden();
+  // The calendar is usable before it has been fetched again, even if that fails.
+  await page.clock.setSystemTime('2026-12-23T21:00:00Z');
+  await page.route('**/api/**', (route) => route.abort());
   await pressBack(page);
+  await untilDrawn(page);
   await expect(calendar(page)).toBeVisible();
   await expect(earlier).toBeInViewport();
 });

@@ -3,7 +3,7 @@ import type { DateRangeData } from '@/network/wire/widget';
 import type { PageSource } from '../answers/sources.ts';
 import { action } from '../builders/action.ts';
 import { isoDayOf } from '../builders/day.ts';
-import { page, slot, widget } from '../builders/page.ts';
+import { alwaysFetched, page, slot, widget } from '../builders/page.ts';
 import { button } from '../builders/widgets.ts';
 
 export const STATEMENT_PAGE = '/txn/statement';
@@ -24,8 +24,8 @@ export function calendarPage(
   const data: DateRangeData = { minValue: '2025-01-01', ...days };
   return page(name, [slot('calendar', widget('DATE_RANGE_PICKER', data))], {
     pageTitle: 'Statement',
-    // An older copy may end with yesterday.
-    hardTTL: 60_000,
+    // A copy may end with yesterday, but an open calendar must stay while a new one is fetched.
+    ...alwaysFetched,
   });
 }
 
