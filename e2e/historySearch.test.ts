@@ -87,7 +87,7 @@ test('on a new phone, a search fetches older payments from the server, as far ba
   await expect(page.getByRole('progressbar')).toBeVisible();
   await expect(noResult(page)).toBeHidden();
   await letPaymentsCome();
-  await expect.poll(() => names(page)).toEqual(['Old Landlord']);
+  await expect.poll(() => names(page)).toEqual(['Landlord']);
   const asked = JSON.stringify((await control.requests()).slice(before));
   expect(asked.match(/"toTimestampMilli"/g)).toHaveLength(5);
 

@@ -61,7 +61,7 @@ test('a new phone lists every payment below its month, and still has them withou
   await tap(page, 'History');
   const { all, months } = await scrollToEnd(page);
   expect(all).toHaveLength(200);
-  expect(all.at(-1)).toMatch(/^Old Landlord, ₹12000, /);
+  expect(all.at(-1)).toMatch(/^Landlord, ₹12000, /);
   expect(months).toEqual([
     ...new Set(all.map((label) => label.replace(/.* (\w+) ‘(\d\d)$/, "$1 '$2"))),
   ]);
@@ -140,7 +140,7 @@ test('the list has no gap after an old payment was stored alone, calls have fail
 }) => {
   const oldest = encodeURIComponent('/txn/details_v2?transactionId=KV1');
   await page.goto(`/app/?page=${oldest}`);
-  await sees(page, 'Old Landlord');
+  await sees(page, 'Landlord');
   await expect.poll(() => stored(page)).toBe(1);
 
   const failing = {
@@ -151,7 +151,7 @@ test('the list has no gap after an old payment was stored alone, calls have fail
   await control.addRule(failing);
   const failure = answerTo(page, 'KVUPI__TRANSACTION');
   await page.goto(HISTORY);
-  await expect.poll(() => newest(page)).toMatch(/^Old Landlord, /);
+  await expect.poll(() => newest(page)).toMatch(/^Landlord, /);
   await failure;
   await untilDrawn(page);
   await expect(page.getByText(FOOTER)).toHaveCount(0);

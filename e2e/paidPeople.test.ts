@@ -21,7 +21,7 @@ test('the people who were paid last are shown at home and above the contacts, wi
     'Self pay',
     'Meera Iyer',
     'Ravi Menon',
-    'Old Landlord',
+    'Landlord',
   ]);
 
   await openContacts(page);
@@ -62,7 +62,7 @@ async function goHome(page: Page) {
 
 /** The people above the last payments, where some of their names appear again. */
 async function peopleAtHome(page: Page): Promise<string[]> {
-  const names = /^(Self pay|Ravi Menon|Meera Iyer|Old Landlord|Last payments)$/;
+  const names = /^(Self pay|Ravi Menon|Meera Iyer|Landlord|Last payments)$/;
   const texts = await page.getByText(names).allTextContents();
   return texts.slice(0, texts.indexOf('Last payments'));
 }

@@ -11,7 +11,7 @@ const cityMobile = shop('City Mobile', 'city.mobile@kavora');
 const cafe = shop('Lake Café', 'lake.cafe@kavora');
 const grocer = shop('Green Grocer', 'green.grocer@kavora');
 const zubin = shop('Zubin Xerxes', 'zubin.xerxes@kavora');
-const landlord = shop('Old Landlord', 'old.landlord@kavora');
+const landlord = shop('Landlord', 'landlord@kavora');
 
 const secondAccount = {
   bankName: 'HDFC Bank',

@@ -62,7 +62,7 @@ test('the first sample user has two years of payments of every kind', () => {
     betweenOwnAccounts: 1,
     fromUnknownAccounts: [],
     withMeera: 45,
-    oldest: 'Old Landlord',
+    oldest: 'Landlord',
     withoutAddress: [],
   });
   expect(times[0]).toBeLessThan(now);
