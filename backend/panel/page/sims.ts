@@ -44,7 +44,7 @@ function simRow({ modules: { DeviceModule } }: Phone, slot: number): HTMLElement
 }
 
 function newSim(slot: number): Sim {
-  return { name: 'Vi', number: `91900000000${slot}`, simSlotIndex: slot, ssid: slot + 1 };
+  return { name: 'Vi', number: '', simSlotIndex: slot, ssid: slot + 1 };
 }
 
 /** Lets an SMS arrive. The fields already hold the last SMS that the backend has sent. */
