@@ -95,3 +95,13 @@ test('a new permission and new contacts are noticed when the app is in front aga
   await comeBack();
   expect(loaded()).toEqual([ravi, meera]);
 });
+
+test('a user who has refused to open the settings isn’t asked again on each return', async () => {
+  const { phone, picker, press, comeBack } = await open('android');
+  phone.modules.Permissions.change({ results: { [names.android]: 'blocked' } });
+  await press();
+  expect(picker.current.showPermissionsSheet).toBe(true);
+  await act(async () => picker.current.onPermissionsBottomSheetClose());
+  await comeBack();
+  expect(picker.current.showPermissionsSheet).toBe(false);
+});

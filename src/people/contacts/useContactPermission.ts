@@ -53,7 +53,10 @@ export function useContactPermission() {
     isFetchingContacts,
     showPermissionsSheet,
     onAllowPermissionPress: requestPermission,
-    onPermissionsBottomSheetClose: hideSheet,
+    onPermissionsBottomSheetClose: () => {
+      hideSheet();
+      handleSettingsListener(false);
+    },
     requestPermission,
   };
 }

@@ -130,6 +130,16 @@ test('if the camera is blocked, a tap leads to the settings, and from there to t
   expect([isScannerOpen(), isCameraOn()]).toEqual([true, false]);
 });
 
+test('a user who has refused to open the settings isn’t asked again on each return', async () => {
+  phone.modules.Permissions.change({ results: { [CAMERA]: 'blocked' } });
+  await open();
+  await tap('Cancel');
+  await put('background');
+  await put('active');
+  await pass(200);
+  expect(screen.queryByText('Open settings')).toBeNull();
+});
+
 test('raising the phone keeps the camera on until the phone is laid down', async () => {
   const config = JSON.stringify({ isEnabled: true, shouldCheckAllowList: false });
   phone.modules.FirebaseRemoteConfig.change({ overrides: { gravity_sensor_config: config } });

@@ -157,6 +157,8 @@ export function useCameraHolder({ successAction, getScrollOffset, scrollToTop }:
         sheet.hide();
         if (sheet.kind === 'INVALID_QR') {
           openScanner(SHEET_CLOSE);
+        } else {
+          permission.forgetSettings();
         }
       },
     },
