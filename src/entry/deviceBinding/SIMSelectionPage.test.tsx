@@ -158,3 +158,18 @@ test('without a SIM card, an error page opens and nothing is bound', async () =>
   await waitFor(() => expect(screen.getByText('JIO')).toBeOnTheScreen());
   expect(sent).toEqual([]);
 });
+
+test('if the page can’t be fetched, the pages that have opened over it stay', async () => {
+  await openSimPage([jio], bound, Routes.Home);
+  const { fetch } = globalThis;
+  const { promise: late, resolve: answer } = Promise.withResolvers<Response>();
+  globalThis.fetch = (url, init) =>
+    JSON.stringify(init?.body ?? '').includes('/slow') ? late : fetch(url, init);
+  await act(async () => push(Routes.SIMSelection, { url: '/slow' }));
+  await act(async () => push(Routes.Home, { url: '/help' }));
+  answer(new Response('{}', { status: 500 }));
+  await settle();
+  expect(openPages().at(-1)).toBe('/help');
+  await act(async () => goBack());
+  await waitFor(() => expect(openPages()).toEqual(['/errorScreen/somethingWentWrong']));
+});

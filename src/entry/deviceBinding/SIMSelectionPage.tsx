@@ -27,7 +27,8 @@ import { useSimCards } from './useSimCards';
 
 /** Binds the phone to a SIM card. If there is only one, the page can bind it without asking. */
 export function SIMSelectionPage({ route: { params } }: { route: { params: PageRouteParams } }) {
-  const page = useSimPage(params);
+  const isInFront = useIsFocused();
+  const page = useSimPage(params, isInFront);
   const data = page?.slots?.[1]?.widget?.data as SimSelectionData | undefined;
   const sims = useSimCards();
   const binding = useSimBinding();
@@ -42,7 +43,6 @@ export function SIMSelectionPage({ route: { params } }: { route: { params: PageR
   if (step === 'CHOOSE' && !hasOfferedChoice) {
     setHasOfferedChoice(true);
   }
-  const isInFront = useIsFocused();
   const hasSubmitted = useRef(false);
 
   const takeStep = useEffectEvent(() => {
@@ -77,8 +77,11 @@ export function SIMSelectionPage({ route: { params } }: { route: { params: PageR
   ) : null;
 }
 
-/** Fetches the page from the server. If that fails, an error screen replaces it. */
-function useSimPage(params: PageRouteParams): PageResponse | undefined {
+/**
+ * Fetches the page from the server. If that fails, an error screen replaces it as soon as it is in
+ * front, because that also closes all pages above it.
+ */
+function useSimPage(params: PageRouteParams, isInFront: boolean): PageResponse | undefined {
   const { url, requestContext, requestParams } = params;
   const options = {
     requestContext,
@@ -117,10 +120,10 @@ function useSimPage(params: PageRouteParams): PageResponse | undefined {
     showError('/errorScreen/somethingWentWrong', reason);
   });
   useEffect(() => {
-    if (error) {
+    if (error && isInFront) {
       leave(error);
     }
-  }, [error]);
+  }, [error, isInFront]);
 
   return page;
 }
