@@ -130,9 +130,12 @@ test('if the camera is blocked, a tap leads to the settings, and from there to t
   expect([isScannerOpen(), isCameraOn()]).toEqual([true, false]);
 });
 
-test('a user who has refused to open the settings isn’t asked again on each return', async () => {
+test('the sheet about the settings covers no other page, and stays closed once it is refused', async () => {
   phone.modules.Permissions.change({ results: { [CAMERA]: 'blocked' } });
   await open();
+  await act(async () => navigationRef.navigate('other' as never));
+  expect(screen.queryByText('Open settings', { includeHiddenElements: true })).toBeNull();
+  await act(async () => navigationRef.goBack());
   await tap('Cancel');
   await put('background');
   await put('active');

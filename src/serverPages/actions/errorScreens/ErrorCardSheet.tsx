@@ -1,3 +1,4 @@
+import { useIsFocused } from '@react-navigation/native';
 import { Modal, Pressable, StyleSheet, View } from 'react-native';
 import { tesselPalette } from '@/designsystem/tokens/colors';
 import { ScreenType } from '@/navigation/Routes';
@@ -14,7 +15,10 @@ interface Props {
   backdropColor?: string;
 }
 
-/** Shows an error card at the foot of the screen, over the view that has the error. */
+/**
+ * Shows an error card at the foot of the screen, over the view that has the error. While another
+ * page covers that view, the sheet is hidden.
+ */
 export function ErrorCardSheet({
   isVisible,
   onClose,
@@ -22,9 +26,10 @@ export function ErrorCardSheet({
   tracking,
   backdropColor = 'rgba(0, 0, 0, 0.9)',
 }: Props) {
+  const isInFront = useIsFocused();
   return (
     <Modal
-      visible={isVisible}
+      visible={isVisible && isInFront}
       transparent
       animationType="fade"
       statusBarTranslucent
