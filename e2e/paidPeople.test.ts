@@ -17,12 +17,7 @@ test('the people who were paid last are shown at home and above the contacts, wi
   await openPayees(page);
   await setPermission(page, 'granted');
   await goHome(page);
-  expect(await peopleAtHome(page)).toEqual([
-    'Self pay',
-    'Meera Iyer',
-    'Ravi Menon',
-    'Landlord',
-  ]);
+  expect(await peopleAtHome(page)).toEqual(['Self pay', 'Meera Iyer', 'Ravi Menon', 'Landlord']);
 
   await openContacts(page);
   await contactField(page).fill('meera iy');
