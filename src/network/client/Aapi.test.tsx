@@ -17,7 +17,7 @@ import {
 } from '@/platform/ui/UiContextSlice';
 import { upcalls } from '@/platform/upcalls/upcalls';
 import { setMockedUser } from '@/session/AuthSlice';
-import { updateSession, userSignedOut } from '@/session/session';
+import { signedOutSession, updateSession, userSignedOut } from '@/session/session';
 import { retrieveSession } from '@/session/sessionStorage';
 import { serveScripts, type ScriptedAnswer } from '@/testing/testServers';
 import { Aapi, endWithoutAnswer, useApiCallMutation, useLazyFetchPageQuery } from './Aapi';
@@ -301,21 +301,24 @@ test('a repeated call has the headers of the first attempt and the refresh token
   expect(repeat?.headers).toEqual({ ...first?.headers, rt: 'refresh' });
 });
 
-test('a wallet update is ignored if its user has signed out meanwhile', async () => {
+test.each([
+  [
+    'still counts if the server has ended the session',
+    () => store.dispatch(updateSession(signedOutSession)),
+    1,
+  ],
+  ['is ignored if its user has signed out', async () => store.dispatch(userSignedOut()), 0],
+])('a late wallet update %s', async (_, endSession, updates) => {
   const update = jest.fn();
   upcalls.register('updateCLAndSendBalanceFromHeader', update);
-  const left = Promise.withResolvers<void>();
-  script([
-    { ...ok, headers: { arpc: 'in time' } },
-    { ...ok, headers: { arpc: 'late' }, after: left.promise },
-  ]);
-  await action();
-  const late = action();
-  await waitFor(() => expect(server.requests).toHaveLength(2));
-  store.dispatch(userSignedOut());
-  left.resolve();
-  await late;
-  expect(update.mock.calls).toEqual([['in time']]);
+  const { promise: after, resolve: answer } = Promise.withResolvers<void>();
+  script([{ ...ok, headers: { arpc: 'late' }, after }]);
+  const call = action();
+  await waitFor(() => expect(server.requests).toHaveLength(1));
+  await endSession();
+  answer();
+  await call;
+  expect(update).toHaveBeenCalledTimes(updates);
 });
 
 test('each attempt of an encrypted call has its encryption headers, and other calls do not', async () => {

@@ -4,7 +4,7 @@ import { responseHeadersAction } from '@/network/middlewares/responseHeaderMiddl
 import { unawaited } from '@/platform/async';
 import { parseOr } from '@/platform/json';
 import { dispatch } from '@/platform/storeRef';
-import { whenUserIsKnown } from '@/session/session';
+import { watchForReset, whenUserIsKnown } from '@/session/session';
 import { callUrl } from './apiAddress';
 import { hasCallerLeft, noteCaller, type Caller } from './caller';
 import { fetchFn, readBody } from './fetchFn';
@@ -101,6 +101,7 @@ async function send(
   { method, headers: ownHeaders, timeout }: CallRequest,
   { endpoint, caller, signal, url, body }: Attempt,
 ): Promise<CallOutcome> {
+  const isWalletForgotten = watchForReset();
   const headers = new Headers();
   for (const [name, value] of Object.entries(ownHeaders ?? {})) {
     if (value !== undefined) {
@@ -115,8 +116,9 @@ async function send(
     const response = await fetchFn(url, { method, headers, body, signal: limit.signal }, caller);
     const { status, headers: received } = response;
     meta.response = { status, headers: received };
-    // The headers may contain an update for the wallet of the user who made the call.
-    if (!hasCallerLeft(caller)) {
+    // The headers may contain an update for the wallet of the user who made the call. The wallet
+    // stays on the phone when the server ends a session.
+    if (!isWalletForgotten()) {
       unawaited(() => dispatch(responseHeadersAction(received)));
     }
     return { data: await readBody(response), meta };
