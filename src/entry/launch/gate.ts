@@ -98,12 +98,15 @@ export async function stopAskingForFirstPin(): Promise<void> {
 export async function routeToMPINScreen(): Promise<readonly RouteDescriptor[]> {
   const hasNoPin = (await findAppPin()) === 'none';
   const closed = openRoutes();
-  resetNavigationStack(
-    Routes.MPIN,
-    hasNoPin
-      ? { url: '/setMPIN', MPINPageType: MPINPageTypes.SetMPINPage }
-      : { url: '/enterMPIN', MPINPageType: MPINPageTypes.EnterMPINPage },
-  );
+  // The server may have ended the session in the meantime, and the login page is open then.
+  if (getSession()?.isLoggedIn) {
+    resetNavigationStack(
+      Routes.MPIN,
+      hasNoPin
+        ? { url: '/setMPIN', MPINPageType: MPINPageTypes.SetMPINPage }
+        : { url: '/enterMPIN', MPINPageType: MPINPageTypes.EnterMPINPage },
+    );
+  }
   return closed;
 }
 

@@ -9,8 +9,9 @@ import type { LandingPageContext } from '@/network/wire/session';
 import { KEYCHAIN_SERVICES, secureStore } from '@/platform/storage/secureStore';
 import { savePINToKeychain } from '@/session/appPin';
 import { updateLandingPageContext } from '@/session/AuthSlice';
-import { getSession, updateSession } from '@/session/session';
+import { getSession, signedOutSession, updateSession } from '@/session/session';
 import { allowPhoneAccess, launchApp, openPages, seenPages, settle } from '@/testing/launchApp';
+import { routeToMPINScreen } from './gate';
 
 const link = 'kavora://app/demo/one';
 const payment = 'upi://pay?pa=meera@kavora&am=20';
@@ -124,6 +125,18 @@ test('a link can still be opened after the login page has closed the PIN page', 
   expect(openPages()).toEqual(['/enterMPIN']);
   await unlock();
   expect(openPages()).toEqual(['bottomTab/UPI', '/demo/one']);
+});
+
+test('a late page for the app PIN doesn’t cover the login page', async () => {
+  const { promise: entry, resolve: answer } = Promise.withResolvers<null>();
+  phone.answer('SecureStorage', 'get', entry);
+  const opening = routeToMPINScreen();
+  silenceServer();
+  await actAndSettle(() => store.dispatch(updateSession(signedOutSession)));
+  await land(toOpenAlone('/login'));
+  answer(null);
+  await actAndSettle(() => opening);
+  expect(openPages()).toEqual(['/login']);
 });
 
 const endUPI = () =>

@@ -28,7 +28,7 @@ import {
   type AppEntryMeta,
   type AuthenticationState,
 } from '@/session/AuthSlice';
-import { getSession, isPinAsked } from '@/session/session';
+import { isPinAsked } from '@/session/session';
 import { handleResolveAppEntry } from './beginEntry';
 import { authenticateThunk, isAppLocked, routeToMPINScreen, stopAskingForFirstPin } from './gate';
 import { handleLandingPageContext, isNoInternetLanding, noInternetLanding } from './landing';
@@ -134,7 +134,7 @@ function startRouteResolver(): () => void {
       isRunning = false;
     }
   }
-  if (isPinAsked() && getSession()?.isLoggedIn) {
+  if (isPinAsked()) {
     // Android draws the app anew in the same process, for example when the user has changed the
     // font size. The page for the app PIN is gone then, and everything else is still hidden.
     void routeToMPINScreen();
