@@ -62,13 +62,15 @@ interface AuthState {
   /** A referral link, which the next user-state call sends in place of the entry's own address. */
   isBranchDeepLink?: string;
   /**
-   * Rises whenever somebody signs in, and whenever the app begins to forget a user. Long-running
-   * work compares this number to find out whether its user has left.
+   * How often the app has begun to forget a user. Long-running work compares this number to find
+   * out whether its user has left. If the server ends a session, its user isn't forgotten yet.
    */
+  departures: number;
+  /** Rises with each departure, and whenever a session begins or ends. */
   userChanges: number;
 }
 
-const initialState: AuthState = { isMockedUser: null, userChanges: 0 };
+const initialState: AuthState = { isMockedUser: null, departures: 0, userChanges: 0 };
 
 export const AuthSlice = createSlice({
   name: 'Auth',
@@ -130,6 +132,7 @@ export const AuthSlice = createSlice({
   extraReducers: (builder) => {
     builder
       .addCase(userSignedOut, (state) => {
+        state.departures += 1;
         state.userChanges += 1;
       })
       .addCase(fetchSession.fulfilled, (state, { payload }) => {
@@ -168,8 +171,7 @@ export const AuthSlice = createSlice({
 });
 
 function setSession(state: AuthState, session: Session | undefined): void {
-  // The session that the app finds at its start is no login.
-  if (state.SESSION && session?.isLoggedIn && userOf(session) !== userOf(state.SESSION)) {
+  if (userOf(session) !== userOf(state.SESSION)) {
     state.userChanges += 1;
   }
   state.SESSION = session;
@@ -206,7 +208,7 @@ export const useSession = () => useAuth((auth) => auth.SESSION);
  * leaves.
  */
 export const useChangeOfUser = () =>
-  useAuth(({ SESSION, userChanges }) => (SESSION?.isLoggedIn ? userOf(SESSION) : userChanges));
+  useAuth(({ SESSION, departures }) => (SESSION?.isLoggedIn ? userOf(SESSION) : departures));
 export const useAuthenticationState = () => useAuth((auth) => auth.authenticationState);
 export const useCheckRunning = () => useAuth((auth) => auth.isCheckRunning === true);
 export const useLandingPageContext = () => useAuth((auth) => auth.landingPageAction);

@@ -8,8 +8,10 @@ import {
   fetchSession,
   fetchStateORStoreSession,
   getSession,
+  presentUser,
   signedOutSession,
   updateSession,
+  watchForReset,
 } from './session';
 import { retrieveSession, storeSession } from './sessionStorage';
 
@@ -22,6 +24,16 @@ test('a new session applies at once, and the next launch finds it', async () => 
   await store.dispatch(updateSession(session));
   expect(getSession()).toEqual(session);
   expect(await retrieveSession()).toEqual(session);
+});
+
+test('a user who comes back after the end of a session begins a new one, but has not left', async () => {
+  await store.dispatch(updateSession(session));
+  const before = presentUser();
+  const hasUserLeft = watchForReset();
+  await store.dispatch(updateSession(signedOutSession));
+  await store.dispatch(updateSession(session));
+  expect(presentUser()).not.toBe(before);
+  expect(hasUserLeft()).toBe(false);
 });
 
 test('a landing page that needs an unlocked app starts the check of the user once', async () => {

@@ -91,22 +91,22 @@ async function switchTo(given: Session): Promise<void> {
 /** The user has left. Each slice with data about them then deletes it. */
 export const userSignedOut = createAction('Auth/userSignedOut');
 
-const userChanges = () => currentState()?.Auth.userChanges;
-
 /**
  * Returns a function that tells whether the user has left since this call. Work that was begun for
  * one user must not affect the next one.
  */
 export function watchForReset(): () => boolean {
-  const before = userChanges();
-  return () => userChanges() !== before;
+  const departures = () => currentState()?.Auth.departures;
+  const before = departures();
+  return () => departures() !== before;
 }
 
 /**
  * Returns a value that stays the same from a login to the end of that session. Each login has
  * another value, even of the same person.
  */
-export const presentUser = () => (getSession()?.isLoggedIn ? userChanges() : 'NOBODY');
+export const presentUser = () =>
+  getSession()?.isLoggedIn ? currentState()?.Auth.userChanges : 'NOBODY';
 
 /** Whether the page that asks for the app PIN is open. No other page may take its place. */
 export const isPinAsked = (): boolean =>

@@ -15,7 +15,7 @@ function createApp(system: System) {
   const start = Date.now();
   const log: unknown[][] = [];
   const note = (...entry: unknown[]) => void log.push([Date.now() - start, ...entry]);
-  const Auth = { userChanges: 0, authenticationState: 'AUTHENTICATED' };
+  const Auth = { departures: 0, authenticationState: 'AUTHENTICATED' };
   jest.doMock('@/navigation/navigationService', () => ({
     openRoutes: () => [],
     resetNavigationStack: (route: string, { url }: { url: string }) => note(route, url),
@@ -151,7 +151,7 @@ test.each<[System, string, IntentCloseData[], unknown[][]]>([
 });
 
 test.each<[string, Partial<ReturnType<typeof createApp>['Auth']>]>([
-  ['the next user', { userChanges: 1 }],
+  ['the next user', { departures: 1 }],
   ['a locked app', { authenticationState: 'ROUTED_TO_MPIN' }],
 ])('the pages of %s stay open when another app gets its result', async (_, change) => {
   const { util, log, Auth } = createApp('ios');
@@ -159,7 +159,7 @@ test.each<[string, Partial<ReturnType<typeof createApp>['Auth']>]>([
     util.closeIntentWithData(close);
     Object.assign(Auth, change);
     await jest.runAllTimersAsync();
-    Object.assign(Auth, { userChanges: 0, authenticationState: 'AUTHENTICATED' });
+    Object.assign(Auth, { departures: 0, authenticationState: 'AUTHENTICATED' });
   }
   expect(log).toEqual([[3000, toAsker, { Status: 'SUCCESS' }]]);
 });
