@@ -5,10 +5,9 @@ import { APP_LINK_EVENT, type AppLinkEvent, type AppLinks } from '../contracts/a
 let hasLaunched = false;
 
 /**
- * If a link opens the app after Android has ended its process, Android first restores the activity
- * with its old link, and then passes the new one. React Native returns the old link in this case,
- * so the user would see an old request for a payment. expo-linking returns the newest link of the
- * process, which is only right for the first launch in this process.
+ * If a link opens the app after Android has ended its process, Android first restores the activity,
+ * and then passes the link, which React Native doesn't return in this case. expo-linking returns
+ * the newest link of the process, which is only right for the first launch in this process.
  */
 export const appLinks: AppLinks = {
   async getInitialURL() {
