@@ -27,6 +27,10 @@ async function openFrom(page: Page, control: BackendControl, opening: Action) {
     envelope: { RESPONSE: pageOf({ pn: 'Form', pgid: 'form' }, [form]) },
   });
   await page.goto('/app/?page=/form');
+  await openWebPage(page);
+}
+
+async function openWebPage(page: Page) {
   await page.getByText('Open the web page').click();
   // A page that has just opened takes no touches, and Playwright can't tell that something covers a
   // frame.
@@ -113,7 +117,7 @@ test('a bank asks for all details of the card, takes them once, and leads back t
   await webPage(page).getByRole('link', { name: 'Back to the app' }).click();
   await expect(page.locator('iframe')).toHaveCount(0);
 
-  await page.getByText('Open the web page').click();
+  await openWebPage(page);
   const send = webPage(page).getByRole('button', { name: 'Send to the app' });
   await webPage(page).getByLabel('Last 6 digits').fill('123456');
   await send.click();
