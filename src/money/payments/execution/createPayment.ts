@@ -65,6 +65,12 @@ interface PaymentScreen {
  */
 const handledVisits = new WeakSet<PageRouteParams>();
 
+/**
+ * Ends the payment of the payment page that was opened last. When Android draws the app anew, that
+ * page is gone without having been closed, and its payment goes on until the next one begins.
+ */
+let endLastPayment = () => {};
+
 /** Runs the effects that `paymentReducer` returns, and reports back to it by events. */
 export function createPayment({ show, handlePageNudges }: PaymentScreen) {
   let payment = noPayment;
@@ -260,6 +266,10 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
       return;
     }
     handledVisits.add(params);
+    if (endLastPayment !== leave) {
+      endLastPayment();
+      endLastPayment = leave;
+    }
     handle({ type: 'PAGE_OPENED', visit: params });
   }
 

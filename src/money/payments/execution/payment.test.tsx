@@ -1,4 +1,5 @@
-import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { App } from '@/app/App';
 import { store } from '@/app/store';
 import { nativeModule } from '@/native/nativeModule';
 import { phone } from '@/native/simulated/phone';
@@ -254,6 +255,20 @@ test('a payment page that is mounted again after an error starts no second payme
   const mountedAgain = createPayment({ show: () => undefined, handlePageNudges: () => undefined });
   await perform(() => mountedAgain.visit(params));
   expect([steps(), openPages()]).toEqual(['Start', ['bottomTab/UPI']]);
+});
+
+test('a late answer from before Android drew the app anew doesn’t disturb the next payment', async () => {
+  const { promise, resolve } = Promise.withResolvers<void>();
+  faults.Pay = [promise, 'works'];
+  await pay();
+  await givePin();
+  await close();
+  close = (await render(<App />)).unmount;
+  await settle();
+  await pay('ravi@kavora');
+  await perform(resolve);
+  await givePin();
+  expect(openPages()).toEqual(receiptPage('KV-ravi@kavora'));
 });
 
 test('a double tap starts one payment, which asks for no PIN after the user has left', async () => {
