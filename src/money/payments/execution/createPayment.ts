@@ -120,6 +120,7 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
     START: (effect) => {
       handledNeeds = new Set();
       dispatch(paymentStarted(effect.action.params));
+      starting.abort();
       starting = new AbortController();
       const { signal } = starting;
       runTask(async () => answerEvent(await callStart(effect, signal)));

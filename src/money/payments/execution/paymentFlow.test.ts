@@ -149,6 +149,13 @@ when('a payment starts', START, [
     'REPORT, ASK_FOR_CREDENTIAL',
   ],
   ['a second tap is ignored', visit(), 'START', ''],
+  ['the result of an earlier payment is ignored', afterWaiting(), 'START', ''],
+  [
+    'another operation takes its place',
+    visit({ retAction: { type: 'KVUPI__UPI_LITE_ADD_MONEY_INIT' } }),
+    'START',
+    'START',
+  ],
 ]);
 
 when('the user is asked for the PIN', PIN, [

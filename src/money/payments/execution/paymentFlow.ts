@@ -251,7 +251,10 @@ export function viewOf({ phase, innerPage, mode, isSubmitted, overlay }: Payment
 
 function pageOpened(payment: Payment, { visit }: { visit: PageRouteParams }): Transition {
   const { retAction: action, refreshPage } = visit;
-  if (['START', 'PIN', 'SENT'].includes(payment.phase)) {
+  // A link may have led away from a slow start. The PIN page must be for what was tapped last.
+  const isReplaced =
+    payment.phase === 'START' && !refreshPage && action?.type !== payment.action.type;
+  if (['START', 'PIN', 'SENT'].includes(payment.phase) && !isReplaced) {
     // The user has tapped twice. A second payment must not begin while the first one is under way.
     return [payment];
   }
