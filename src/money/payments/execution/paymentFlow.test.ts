@@ -61,6 +61,7 @@ const NO_ANSWER: PaymentEvent = { type: 'ANSWERED' };
 const HELD_BACK: PaymentEvent = { type: 'ANSWERED', isHeldBack: true };
 const REFUSED = answer('X', {}, false);
 const DECLINED = answer('FAILED_TXN_RESPONSE');
+const covered = (event: PaymentEvent) => ({ ...event, isCovered: true }) as PaymentEvent;
 const WALLET_NEEDS_SYNC: PaymentEvent = { type: 'WALLET_NEEDS_STEP', need: 'SYNC_REQUIRED' };
 const CREDENTIAL_GIVEN: PaymentEvent = { type: 'CREDENTIAL_GIVEN' };
 const NO_CREDENTIAL: PaymentEvent = { type: 'CREDENTIAL_FAILED', reason: 'LEFT' };
@@ -197,6 +198,7 @@ when('a payment is being sent', SENT, [
   ],
   ['a refusal closes the page', REFUSED, 'ENDED', 'BACK: POST_EXEC_ACTION_FAILURE, CLOSE'],
   ['a decline returns to the amount', DECLINED, 'ENDED', 'RETURN_TO_AMOUNT, CLOSE'],
+  ['a decline replaces no other page', covered(DECLINED), 'PENDING', 'CLOSE_WAY_BACK'],
   [
     'a decline that counts as a failed action does so too',
     answer('FAILED_TXN_RESPONSE', {}, false),
@@ -276,6 +278,7 @@ when('a payment is pending', PENDING, [
     'CLOSE_WAY_BACK, FETCH_RESULT',
   ],
   ['a late answer counts', leadsTo(receipt), 'RESULT', 'CLOSE_WAY_BACK, FETCH_RESULT'],
+  ['a late answer replaces no other page', covered(leadsTo(receipt)), 'PENDING', 'CLOSE_WAY_BACK'],
   ['another payment can start', visit(), 'START', 'START'],
   ['the result of an earlier payment is ignored', afterWaiting(), 'PENDING', ''],
 ]);

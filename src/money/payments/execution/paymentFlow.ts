@@ -386,12 +386,18 @@ function submitAnswered(
     return markAsPending(payment);
   }
   const context = response?.actionResponseContext as ActionResponseContext | undefined;
+  const isDeclined = context?.type === 'FAILED_TXN_RESPONSE';
+  const result = resultPageIn(context);
+  if (isCovered && (isDeclined || (result && payment.phase === 'PENDING'))) {
+    // The user has gone on to something else, perhaps to another payment's amount. "Refresh" gets
+    // the same answer again.
+    return [{ ...payment, phase: 'PENDING' }, ...closeWayBack(payment)];
+  }
   const checkpoint = addCheckpoint(payment, 'cl_submit-act_success');
-  if (context?.type === 'FAILED_TXN_RESPONSE') {
+  if (isDeclined) {
     const page = pageAfterDecline(context);
     return [ended(payment), ...checkpoint, { type: 'RETURN_TO_AMOUNT', page }, CLOSE];
   }
-  const result = resultPageIn(context);
   if (response && !response.actionSuccess && !result) {
     return [ended(payment), ...reportAndClose(payment, 'POST_EXEC_ACTION_FAILURE')];
   }
