@@ -189,6 +189,13 @@ test.each([
   expect(paymentOnRoute({ requestContext, requestParams }, next)).toBe(next);
 });
 
+test('a link to the payee of a started payment begins another one', () => {
+  const route = { requestContext: { mode: 'VPA', paymentAddress: 'a@b' } } as const;
+  const before = paymentOnRoute(route);
+  const started = { context: before.context, amount: '600', note: '' };
+  expect(paymentOnRoute(route, before, started)).toMatchObject({ key: 2, entered: undefined });
+});
+
 test('a mobile number is recognised whether it comes as a number or as a text', () => {
   const to = (paymentAddress: unknown) => ({ requestContext: { mode: 'CONTACT', paymentAddress } });
   const before = paymentOnRoute(to(9876500001));
