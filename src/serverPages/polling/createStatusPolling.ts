@@ -6,6 +6,7 @@ import { reportFunctionalEvent } from '@/network/routing/answeredCall';
 import type { Action } from '@/network/wire/action';
 import type { ActionRequestParams } from '@/network/wire/actionCall';
 import type { ActionResponseContext, ResponseEnvelope } from '@/network/wire/answer';
+import type { PageRouteParams } from '@/network/wire/pageRoute';
 import type { PollingContext, PollingStatusResponse, StatusApi } from '@/network/wire/polling';
 import { Branch } from '@/platform/analytics/analyticsServices';
 import { EventManager } from '@/platform/analytics/EventManager';
@@ -36,6 +37,8 @@ export type StatusEnvelope = ResponseEnvelope<PollingStatusResponse>;
 
 /** The parts of the waiting screen that the polling uses. */
 interface PollingScreen {
+  /** Tells the amount page of a declined payment who has asked for it. */
+  screenParams: PageRouteParams['screenParams'];
   run: HandleAction;
   prefetch: PrefetchAndNavigate['triggerPreFetchAndNavigate'];
   showTitle: (title: string | undefined) => void;
@@ -213,7 +216,7 @@ function runEffect(effect: PollingEffect, screen: PollingScreen): void {
       break;
     case 'RETURN_TO_AMOUNT':
       startUpcall('hearLateDecline', effect.page.requestContext?.paymentAddress);
-      push(Routes.AmountInputV2, effect.page);
+      push(Routes.AmountInputV2, { ...effect.page, screenParams: screen.screenParams });
       break;
   }
   screen.onNextStepStarted();

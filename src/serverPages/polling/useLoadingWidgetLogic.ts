@@ -1,7 +1,8 @@
-import { useIsFocused, useNavigation, useRoute } from '@react-navigation/native';
+import { useIsFocused, useNavigation, useRoute, type RouteProp } from '@react-navigation/native';
 import { createElement, useEffect, useState, type ReactNode } from 'react';
 import { closeCoveredRoute, resetNavigationStack } from '@/navigation/navigationService';
 import { Routes } from '@/navigation/Routes';
+import type { PageRouteParams } from '@/network/wire/pageRoute';
 import type { LoadingDetailItem, LoadingWidgetData, PollingContext } from '@/network/wire/polling';
 import { listOf } from '@/platform/json';
 import { useActionHandler } from '@/serverPages/actions/useActionHandler';
@@ -29,15 +30,22 @@ export function useLoadingWidgetLogic(widgetData: LoadingWidgetData): LoadingWid
   const [phase, showPhase] = useState<PollingPhase>('WAITING');
   const { handler: run, actionState } = useActionHandler();
   const { triggerPreFetchAndNavigate: prefetch, loading: isPrefetching } = usePrefetchAndNavigate();
-  const { key: routeKey, name: routeName } = useRoute();
+  const {
+    key: routeKey,
+    name,
+    params,
+  } = useRoute<RouteProp<{ page?: Partial<PageRouteParams> }>>();
+  const isPaymentPage = (name as string) === Routes.UPIRoute;
+  const navigation = useNavigation();
   const [hasEnded, setEnded] = useState(false);
   // The payment page itself fetches the result after the polling, so it has to stay open.
   const onNextStepStarted = (route?: string) =>
-    setEnded(!(routeName === Routes.UPIRoute && route === routeName));
+    setEnded(!(isPaymentPage && route === Routes.UPIRoute));
   // The polling keeps its first settings, even if the page is fetched again in the meantime.
   const [context] = useState(() => widgetData.pollingContext ?? {});
   const [polling] = useState(() =>
     createStatusPolling(context, {
+      screenParams: params?.screenParams,
       run,
       prefetch,
       showTitle,
@@ -55,7 +63,6 @@ export function useLoadingWidgetLogic(widgetData: LoadingWidgetData): LoadingWid
     polling.endByTimeLimit,
   );
   useEffect(() => polling.begin(terminatePolling), [polling, terminatePolling]);
-  const navigation = useNavigation();
   // A closed screen stays mounted for a moment. An answer that it gets by then, such as the one
   // that has led to the login page, must not replace the page that opens next.
   useEffect(() => navigation.addListener('beforeRemove', polling.cancel), [navigation, polling]);

@@ -1,4 +1,7 @@
+import type { SendMoneyMode } from '@/network/wire/payment';
 import { WEB_ORIGIN } from '@/platform/settings/buildSettings';
+import { declines } from '../../../../backend/actions/declines';
+import { PAYMENT_STATUS_PATH } from '../../../../backend/pages/pending';
 import { entryWays } from '../../../../backend/panel/page/entryWays';
 import { faultAt } from '../../../../backend/panel/page/paymentFaults';
 import { createPayer, type Payer } from './payer';
@@ -34,19 +37,60 @@ test.each([
   },
 );
 
-test('a payment for a web page that is declined after "Refresh" isn’t taken for one of another app', async () => {
-  payer.goTo('/dev/actions');
-  await payer.tap('CX__OPEN_WEB_VIEW');
-  const params = { upiIntent: 'upi://pay?pa=meera@kavora&am=600', paymentInitSource: 'WEB' };
-  const data = JSON.stringify({ type: 'WEBVIEW_PAYMENT_INTENT', params });
-  await payer.webPageSays({ url: WEB_ORIGIN, data });
-  await payer.tap('Pay ₹600');
-  await payer.control.addRule(faultAt('Pay', '500'));
-  await payer.givePin('000000');
-  await payer.tap('Refresh');
-  await payer.comesTo('decline');
-  payer.phone.pressBack();
-  await payer.comesTo('amount');
-  payer.phone.pressBack();
-  await payer.comesTo('home');
-});
+const declineBySlowBank = (mode: SendMoneyMode, paymentAddress: string) =>
+  payer.control.addRule({
+    path: `/${PAYMENT_STATUS_PATH}`,
+    envelope: {
+      RESPONSE: {
+        success: true,
+        hasStateChanged: true,
+        actionResponseContext: {
+          type: 'FAILED_TXN_RESPONSE',
+          ...declines.byPayee,
+          dataMap: { mode, paymentAddress },
+        },
+      },
+    },
+  });
+
+test.each<[string, address: string, decline: (upiIntent: string) => Promise<void>]>([
+  [
+    'after "Refresh"',
+    'meera@kavora',
+    async () => {
+      await payer.control.addRule(faultAt('Pay', '500'));
+      await payer.givePin('000000');
+      await payer.tap('Refresh');
+    },
+  ],
+  [
+    'after a wait for its bank',
+    'slow@kavora',
+    async (upiIntent) => {
+      await payer.givePin();
+      await payer.comesTo('waiting');
+      await declineBySlowBank('INTENT', `${upiIntent}&paymentInitSource=WEB`);
+    },
+  ],
+])(
+  'a payment for a web page that is declined %s isn’t taken for one of another app',
+  async (_, address, decline) => {
+    // The page that shows the decline is then loaded only after the payment page has closed.
+    await payer.start();
+    payer.goTo('/dev/actions');
+    await payer.tap('CX__OPEN_WEB_VIEW');
+    const upiIntent = `upi://pay?pa=${address}&am=600`;
+    const params = { upiIntent, paymentInitSource: 'WEB' };
+    const data = JSON.stringify({ type: 'WEBVIEW_PAYMENT_INTENT', params });
+    await payer.webPageSays({ url: WEB_ORIGIN, data });
+    await payer.tap('Pay ₹600');
+    await decline(upiIntent);
+    await payer.comesTo('decline');
+    payer.phone.pressBack();
+    await payer.comesTo('amount');
+    payer.phone.pressBack();
+    // Home shows for a moment before a question would open over it.
+    await payer.pass(1000);
+    await payer.comesTo('home');
+  },
+);
