@@ -39,6 +39,8 @@ export type StatusEnvelope = ResponseEnvelope<PollingStatusResponse>;
 interface PollingScreen {
   /** Tells the amount page of a declined payment who has asked for it. */
   screenParams: PageRouteParams['screenParams'];
+  /** Waits until the next step can't replace what the user has begun on another page. */
+  whenNextStepMayOpen: () => Promise<void>;
   run: HandleAction;
   prefetch: PrefetchAndNavigate['triggerPreFetchAndNavigate'];
   showTitle: (title: string | undefined) => void;
@@ -111,6 +113,7 @@ export function createStatusPolling(context: PollingContext, screen: PollingScre
     const { initiate, select } = Aapi.endpoints.hasStateChanged;
     const call = dispatch(initiate({ url, method, payload }));
     const { data, error } = await whenSettled(call, select);
+    await screen.whenNextStepMayOpen();
     if (phase !== 'WAITING') {
       return;
     }
@@ -166,6 +169,12 @@ export function createStatusPolling(context: PollingContext, screen: PollingScre
     }
   }
 
+  function endByTimeLimit(): void {
+    void screen
+      .whenNextStepMayOpen()
+      .then(() => phase === 'WAITING' && fallBack('THRESHOLD_REACHED'));
+  }
+
   function reportPolling(
     eventName: 'POLLING_STATE_CHANGED' | 'POLLING_SUCCESS_NO_STATE_CHANGED',
     { success, hasStateChanged: stateChanged, actionResponseContext }: PollingStatusResponse,
@@ -185,7 +194,7 @@ export function createStatusPolling(context: PollingContext, screen: PollingScre
   return {
     begin,
     tick,
-    endByTimeLimit: () => fallBack('THRESHOLD_REACHED'),
+    endByTimeLimit,
     getPhase: () => phase,
     cancel,
     run: screen.run,

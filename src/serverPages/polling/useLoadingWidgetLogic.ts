@@ -46,6 +46,16 @@ export function useLoadingWidgetLogic(widgetData: LoadingWidgetData): LoadingWid
   const [polling] = useState(() =>
     createStatusPolling(context, {
       screenParams: params?.screenParams,
+      whenNextStepMayOpen: async () => {
+        if (isPaymentPage && !navigation.isFocused()) {
+          await new Promise<void>((resolve) => {
+            const stop = navigation.addListener('focus', () => {
+              stop();
+              resolve();
+            });
+          });
+        }
+      },
       run,
       prefetch,
       showTitle,

@@ -94,3 +94,18 @@ test.each<[string, address: string, decline: (upiIntent: string) => Promise<void
     await payer.comesTo('home');
   },
 );
+
+test('a payment that its bank declines late doesn’t take the place of the next one', async () => {
+  await payer.choosePayee('Slow Bank', 600);
+  await payer.tap('Pay ₹600');
+  await payer.givePin();
+  await payer.comesTo('waiting');
+  await payer.choosePayee('Ravi Menon', 70);
+  await declineBySlowBank('VPA', 'slow@kavora');
+  await payer.pass(30_000);
+  expect(payer.find('Pay ₹70')).toBeTruthy();
+  payer.phone.pressBack();
+  await payer.comesTo('payees');
+  payer.phone.pressBack();
+  await payer.comesTo('decline');
+});
