@@ -108,6 +108,10 @@ function actionsOf(payer: Payer, { order, orderAgain, leave }: Checker, random: 
       const [path, button] = one(otherPinRequests);
       one(Object.values(entryWays)).arrive(payer.phone, `kavora://app${path}`);
       await payer.pass(1000);
+      if (payer.sight() === 'PIN page') {
+        // It covers the button.
+        return;
+      }
       if (payer.find('₹200') && payer.find(button)) {
         await payer.tap('₹200');
         order('zeniUPI Plus', '₹200');
