@@ -18,8 +18,14 @@ registerWidgetView('BROKEN', () => {
 /** The backend's pages by address. Any other address has a page with only a title. */
 let pages: Record<string, PageData | 'FAILS' | 'CANNOT_BE_DRAWN'> = {};
 let asked: PageFetchRequest[] = [];
-/** The answer for "/late" waits for this. */
 let late: Promise<void> | undefined;
+
+/** The answers for "/late" wait until the returned function is called. */
+function holdLateAnswers() {
+  const { promise, resolve } = Promise.withResolvers<void>();
+  late = promise;
+  return () => act(async () => resolve());
+}
 
 globalThis.fetch = async (_, init) => {
   const request = JSON.parse(init?.body as string) as PageFetchRequest;
@@ -70,19 +76,21 @@ beforeEach(async () => {
 });
 
 test('a hard refresh happens once each time that a page asks for it', async () => {
-  await open('/a', { refreshPage: 'HARD_REFRESH' });
-  expect(await requests()).toEqual(['/a']);
+  await open('/late', { refreshPage: 'HARD_REFRESH' });
+  expect(await requests()).toEqual(['/late']);
   expect(shown()?.refreshPage).toBeUndefined();
   await open('/b');
   await close();
   expect(await requests()).toEqual(['/b']);
 
   // The second refresh is requested while the first one is running.
+  const answerLate = holdLateAnswers();
   await write({ refreshPage: 'HARD_REFRESH' });
   await write({ refreshPage: 'HARD_REFRESH' });
-  expect(await requests()).toEqual(['/a']);
+  await answerLate();
+  expect(await requests()).toEqual(['/late']);
   await write({ refreshPage: 'HARD_REFRESH' });
-  expect(await requests()).toEqual(['/a']);
+  expect(await requests()).toEqual(['/late']);
 });
 
 test('a page that is never cached is fetched again only if it has failed', async () => {
@@ -105,15 +113,12 @@ test.each([{}, 'CANNOT_BE_DRAWN'] as const)(
   '"Retry" fetches the page in front, although the page below it has answered since: %j',
   async (answer) => {
     jest.spyOn(console, 'error').mockImplementation();
-    let answerLate = () => {};
-    late = new Promise((resolve) => {
-      answerLate = resolve;
-    });
+    const answerLate = holdLateAnswers();
     pages = { '/late': answer, '/bad': 'FAILS' };
     await open('/late', { refreshPage: 'HARD_REFRESH' });
     await open('/bad', { refreshPage: 'HARD_REFRESH' });
     await sees('Something went wrong');
-    await act(async () => answerLate());
+    await answerLate();
     expect(await requests()).toEqual(['/late', '/bad']);
     pages = {};
     await userEvent.press(screen.getByText('Retry'));
