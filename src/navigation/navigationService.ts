@@ -184,12 +184,6 @@ export async function whenRouteIsLeft(name: Routes): Promise<void> {
   }
 }
 
-/** The address of the open page, or `undefined` if more than one page is open. */
-export function onlyOpenUrl(): string | undefined {
-  const [only, ...others] = openRoutes();
-  return others.length === 0 ? urlOf(only) : undefined;
-}
-
 const urlOf = (route?: RouteDescriptor) => (route?.params as Partial<PageRouteParams>)?.url;
 
 /**

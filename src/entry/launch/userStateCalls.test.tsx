@@ -24,7 +24,7 @@ function changeUserState(answer: () => Promise<Response | undefined>) {
   };
 }
 
-const failure = async () => new Response('{}', { status: 500 });
+const failure = async (status = 500) => new Response('{}', { status });
 
 async function actAndSettle(begin: () => unknown) {
   await act(async () => void begin());
@@ -32,9 +32,11 @@ async function actAndSettle(begin: () => unknown) {
 }
 
 const signIn = (isUPISessionActive: boolean) =>
-  store.dispatch(updateSession({ isLoggedIn: true, isUPISessionActive, accountId: 'asha' }));
+  store.dispatch(
+    updateSession({ isLoggedIn: true, isUPISessionActive, accountId: 'asha', at: 'at' }),
+  );
 
-describe.each([200, 500])('if a signed-out start gets a late answer (%i), it', (status) => {
+describe.each([200, 401, 500])('if a signed-out start gets a late answer (%i), it', (status) => {
   test.each([
     ['leaves the page for the code open', '/login/code', undefined],
     ['doesn’t cover the choice of the SIM card', '/upi/onboard/sim_select', () => signIn(false)],
@@ -44,13 +46,12 @@ describe.each([200, 500])('if a signed-out start gets a late answer (%i), it', (
     const launching = launchApp('NOBODY');
     changeUserState(async () => {
       await isLate;
-      return status === 200 ? undefined : failure();
+      return status === 200 ? undefined : failure(status);
     });
     close = await launching;
-    await actAndSettle(async () => {
-      await login?.();
-      push(Routes.Home, { url });
-    });
+    await actAndSettle(() => push(Routes.Home, { url }));
+    // The answer with the page says that nobody is signed in, so it has to come first.
+    await actAndSettle(() => login?.());
     const pages = openPages();
     expect(pages.at(-1)).toBe(url);
     await actAndSettle(end);
@@ -71,7 +72,7 @@ test.each([
   ],
 ])('"Try again" leads on after %s has met a server error', async (_, begin, pages) => {
   close = await launchApp('ACTIVE');
-  const mend = changeUserState(failure);
+  const mend = changeUserState(() => failure());
   await actAndSettle(begin);
   mend();
   await userEvent.press(await waitFor(() => screen.getByText('Try again')));

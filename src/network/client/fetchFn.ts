@@ -1,6 +1,4 @@
-import { onlyOpenUrl } from '@/navigation/navigationService';
-import { redirectToLoginPage } from '@/navigation/redirectToLoginPage';
-import { pathOf } from '@/navigation/routeDescriptor';
+import { isSigningIn, redirectToLoginPage } from '@/navigation/redirectToLoginPage';
 import { recordNRBreadCrumb } from '@/platform/analytics/analyticsServices';
 import { unawaited } from '@/platform/async';
 import { currentState, dispatch } from '@/platform/storeRef';
@@ -10,7 +8,7 @@ import { storeMockedUserState } from '@/session/sessionStorage';
 import { hasCallerLeft, type Caller } from './caller';
 
 /** Statuses of the backend and its gateway that the app handles in a special way. */
-export const HttpStatusCodes = {
+const HttpStatusCodes = {
   UNAUTHORIZED: 401,
   /** The access token has expired. The app repeats the request with the refresh token. */
   AAPI_KORVEL_REFRESH_CODE: 206,
@@ -94,8 +92,8 @@ async function signOutAndOpenLogin(refused: Headers, srcContext: string): Promis
   }
   if (isLoggedIn || at) {
     await dispatch(updateSession(signedOutSession));
-  } else if (!isMocked && pathOf(onlyOpenUrl() ?? '') === '/login') {
-    // The login page itself was refused, and opening it again would repeat that for ever.
+  } else if (!isMocked && isSigningIn()) {
+    // If the login page itself was refused, opening it again would repeat that for ever.
     return;
   }
   redirectToLoginPage(srcContext);
