@@ -101,8 +101,7 @@ export function WidgetSlot({
 }
 
 interface BottomBarProps extends PropsWithChildren {
-  /** Missing if another view has put its own props into the slot. */
-  layoutParams?: SlotLayoutParams;
+  layoutParams: SlotLayoutParams;
 }
 
 /**
@@ -120,13 +119,14 @@ function BottomBarWidget({
   // The bar is drawn outside of the page, so it has to be given the page's context.
   const beginWork = use(PageWorkContext);
   const showBar = useEffectEvent(() => {
-    const remove = setComponent(BottomBar);
-    const content = (
+    // The slot always gets the same component. A new one would forget what the user has typed.
+    const remove = setComponent(Children);
+    const bar = (
       <PageWorkContext key={id} value={beginWork}>
-        {children}
+        <BottomBar layoutParams={layoutParams}>{children}</BottomBar>
       </PageWorkContext>
     );
-    setProps({ layoutParams, children: content });
+    setProps({ children: bar });
     return () => {
       remove();
       setProps();
@@ -136,6 +136,8 @@ function BottomBarWidget({
   return null;
 }
 
+const Children = ({ children }: PropsWithChildren) => children;
+
 function BottomBar({ layoutParams, children }: BottomBarProps) {
   const { insets } = usePlatformSafeArea();
   return (
@@ -144,8 +146,8 @@ function BottomBar({ layoutParams, children }: BottomBarProps) {
         styles.bottomBar,
         {
           paddingBottom: isIOS ? insets.bottom : 16,
-          backgroundColor: layoutParams?.backgroundColor ?? tesselPalette.white,
-          elevation: layoutParams?.elevation ?? 5,
+          backgroundColor: layoutParams.backgroundColor ?? tesselPalette.white,
+          elevation: layoutParams.elevation ?? 5,
         },
       ]}
     >
