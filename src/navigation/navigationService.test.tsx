@@ -4,6 +4,7 @@ import { act, render } from '@testing-library/react-native';
 import { phone } from '@/native/simulated/phone';
 import { navigationRef } from './navigationRef';
 import {
+  closeBetween,
   closePagesBelow,
   goBack,
   navigate,
@@ -65,6 +66,8 @@ test('each way to open a page leaves the right pages open', async () => {
     [() => pushOnTop('mpin', { url: '/c' }), ['bottomTab', '/e', '/d', '/c']],
     [() => push('home', { url: '/b' }), ['bottomTab', '/e', '/d', '/c', '/b']],
     [() => closePagesBelow('mpin'), ['bottomTab', '/c', '/b']],
+    [() => closeBetween(['SearchScreen'], 'home'), ['bottomTab', '/c', '/b']],
+    [() => closeBetween(['SearchScreen', 'bottomTab'], 'home'), ['bottomTab', '/b']],
     [() => openOver(['SearchScreen'], 'home', { url: '/d' }), ['bottomTab', '/d']],
     [() => navigateToHomepage(true), ['bottomTab']],
   ];
