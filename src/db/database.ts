@@ -95,7 +95,8 @@ export function createDatabase(
         const reason = withoutQueryValues(error);
         if (mustReplaceFile(reason)) {
           store = startToOpen(replaceFile());
-          open();
+          // If this fails, the next operation tries to open the file again.
+          store.catch(() => undefined);
         }
         throw reason;
       }),

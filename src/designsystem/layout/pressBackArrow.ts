@@ -11,8 +11,8 @@ export function pressBackArrow(run: () => void): void {
     return;
   }
   isPressed = true;
-  // While the app is busy with closing the page, the second tap has to wait. So does this timer, but
-  // a comparison of times would take the tap for a new one.
+  // The second tap may arrive late, because the app is busy closing the page. This timer is then late
+  // as well, so the tap is still ignored. A comparison of times would let it through.
   setTimeout(() => {
     isPressed = false;
   }, DOUBLE_TAP);

@@ -27,8 +27,7 @@ import { useSimCards } from './useSimCards';
 
 /** Binds the phone to a SIM card. If there is only one, the page can bind it without asking. */
 export function SIMSelectionPage({ route: { params } }: { route: { params: PageRouteParams } }) {
-  const isInFront = useIsFocused();
-  const page = useSimPage(params, isInFront);
+  const page = useSimPage(params);
   const data = page?.slots?.[1]?.widget?.data as SimSelectionData | undefined;
   const sims = useSimCards();
   const binding = useSimBinding();
@@ -43,6 +42,7 @@ export function SIMSelectionPage({ route: { params } }: { route: { params: PageR
   if (step === 'CHOOSE' && !hasOfferedChoice) {
     setHasOfferedChoice(true);
   }
+  const isInFront = useIsFocused();
   const hasSubmitted = useRef(false);
 
   const takeStep = useEffectEvent(() => {
@@ -81,7 +81,8 @@ export function SIMSelectionPage({ route: { params } }: { route: { params: PageR
  * Fetches the page from the server. If that fails, an error screen replaces it as soon as it is in
  * front, because that also closes all pages above it.
  */
-function useSimPage(params: PageRouteParams, isInFront: boolean): PageResponse | undefined {
+function useSimPage(params: PageRouteParams): PageResponse | undefined {
+  const isInFront = useIsFocused();
   const { url, requestContext, requestParams } = params;
   const options = {
     requestContext,

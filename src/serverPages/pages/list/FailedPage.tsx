@@ -26,7 +26,6 @@ export function FailedPage({ page, params }: Props) {
   const { url, screenType, isBottomBar } = params;
   const { coveredHeight } = useTabBarStyle();
   const isSheet = screenType === ScreenType.BottomSheet;
-
   const isInFront = useIsFocused();
 
   const dropCopies = useEffectEvent(() => {
