@@ -1,6 +1,10 @@
 import { useIsFocused, useNavigation, useRoute, type RouteProp } from '@react-navigation/native';
 import { createElement, useEffect, useState, type ReactNode } from 'react';
-import { closeCoveredRoute, resetNavigationStack } from '@/navigation/navigationService';
+import {
+  closeCoveredRoute,
+  openRoutes,
+  resetNavigationStack,
+} from '@/navigation/navigationService';
 import { Routes } from '@/navigation/Routes';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 import type { LoadingDetailItem, LoadingWidgetData, PollingContext } from '@/network/wire/polling';
@@ -51,7 +55,10 @@ export function useLoadingWidgetLogic(widgetData: LoadingWidgetData): LoadingWid
           await new Promise<void>((resolve) => {
             const stop = navigation.addListener('focus', () => {
               stop();
-              resolve();
+              // The page may be back for another payment, which this one must not replace.
+              if (openRoutes().some((route) => route.params === params)) {
+                resolve();
+              }
             });
           });
         }

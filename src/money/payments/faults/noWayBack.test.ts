@@ -95,7 +95,26 @@ test.each<[string, address: string, decline: (upiIntent: string) => Promise<void
   },
 );
 
-test('a payment that its bank declines late doesn’t take the place of the next one', async () => {
+test.each([
+  [
+    'is explained once the user is back',
+    async () => {
+      payer.phone.pressBack();
+      await payer.comesTo('payees');
+      payer.phone.pressBack();
+      await payer.comesTo('decline');
+    },
+  ],
+  [
+    'doesn’t stop the next payment',
+    async () => {
+      await payer.tap('Pay ₹70');
+      await payer.comesTo('PIN page');
+      payer.phone.pressBack();
+      await payer.comesTo('amount');
+    },
+  ],
+])('a late decline by a slow bank covers no other page, and %s', async (_, goOn) => {
   await payer.choosePayee('Slow Bank', 600);
   await payer.tap('Pay ₹600');
   await payer.givePin();
@@ -104,8 +123,5 @@ test('a payment that its bank declines late doesn’t take the place of the next
   await declineBySlowBank('VPA', 'slow@kavora');
   await payer.pass(30_000);
   expect(payer.find('Pay ₹70')).toBeTruthy();
-  payer.phone.pressBack();
-  await payer.comesTo('payees');
-  payer.phone.pressBack();
-  await payer.comesTo('decline');
+  await goOn();
 });
