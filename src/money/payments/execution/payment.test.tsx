@@ -275,7 +275,7 @@ test('a double tap starts one payment, which asks for no PIN after the user has 
   const { promise, resolve } = Promise.withResolvers<void>();
   faults.Start = [promise];
   await pay();
-  await pay('ravi@kavora');
+  await pay();
   expect(steps()).toBe('Start');
   await pressBack();
   await perform(resolve);

@@ -10,7 +10,7 @@ import type { IntentCloseData } from '@/network/wire/payment';
 import type { OverlayCard } from '@/network/wire/receipt';
 import type { AnalyticsSink, GenericClientEvent } from '@/platform/analytics/EventManager';
 import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
-import { isRecord, textOrNone } from '@/platform/json';
+import { isRecord, isSameData, textOrNone } from '@/platform/json';
 import type { TransactionStep } from '../overlay/AnimatedTransactionWidget';
 import { getPostCLOverlayWidgetData } from '../overlay/processingOverlay';
 import type { WalletStepEnd } from './walletSteps';
@@ -253,7 +253,7 @@ function pageOpened(payment: Payment, { visit }: { visit: PageRouteParams }): Tr
   const { retAction: action, refreshPage } = visit;
   // A link may have led away from a slow start. The PIN page must be for what was tapped last.
   const isReplaced =
-    payment.phase === 'START' && !refreshPage && action?.type !== payment.action.type;
+    payment.phase === 'START' && !refreshPage && !isSameData(action, payment.action);
   if (['START', 'PIN', 'SENT'].includes(payment.phase) && !isReplaced) {
     // The user has tapped twice. A second payment must not begin while the first one is under way.
     return [payment];
