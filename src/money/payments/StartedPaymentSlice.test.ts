@@ -2,6 +2,7 @@ import { userSignedOut } from '@/session/session';
 import {
   amountPageOpened,
   paymentOver,
+  paymentSent,
   paymentStarted,
   StartedPaymentSlice,
 } from './StartedPaymentSlice';
@@ -50,4 +51,12 @@ test.each([
     payeeName,
   ]);
   expect(started?.amount).toBe(upiRequestId && '299');
+});
+
+test('a payment counts as sent until the user begins another one', () => {
+  let state = StartedPaymentSlice.reducer(undefined, paymentStarted(sent));
+  state = StartedPaymentSlice.reducer(state, paymentSent());
+  expect(state.started?.isSent).toBe(true);
+  state = StartedPaymentSlice.reducer(state, amountPageOpened(order));
+  expect(state.started?.isSent).toBe(false);
 });

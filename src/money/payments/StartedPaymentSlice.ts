@@ -13,6 +13,8 @@ export interface StartedPayment {
   /** The amount in rupees, or an empty text if the payment was started without one. */
   amount: string;
   note: string;
+  /** Whether it has been sent since the newest amount page was opened. */
+  isSent?: boolean;
 }
 
 interface StartedPaymentState {
@@ -29,7 +31,7 @@ export const StartedPaymentSlice = createSlice({
   initialState,
   reducers: {
     amountPageOpened: ({ started }, { payload }: PayloadAction<SendMoneyRequestContext>) => ({
-      started,
+      started: started && { ...started, isSent: false },
       onPage: payload,
     }),
     /**
@@ -40,6 +42,10 @@ export const StartedPaymentSlice = createSlice({
       onPage,
       started: payload && startedWith(payload, onPage),
     }),
+    paymentSent: ({ onPage, started }) => ({
+      onPage,
+      started: started && { ...started, isSent: true },
+    }),
     /** The payment has ended. If a decline still arrives, the user has to type the amount again. */
     paymentOver: ({ onPage }) => ({ onPage }),
   },
@@ -48,7 +54,8 @@ export const StartedPaymentSlice = createSlice({
   },
 });
 
-export const { amountPageOpened, paymentStarted, paymentOver } = StartedPaymentSlice.actions;
+export const { amountPageOpened, paymentStarted, paymentSent, paymentOver } =
+  StartedPaymentSlice.actions;
 
 function startedWith(
   params: NonNullable<Action['params']>,

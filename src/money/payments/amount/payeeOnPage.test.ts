@@ -189,11 +189,15 @@ test.each([
   expect(paymentOnRoute({ requestContext, requestParams }, next)).toBe(next);
 });
 
-test('a link to the payee of a started payment begins another one', () => {
+test('a link to the payee of a payment begins another one if it has been sent', () => {
   const route = { requestContext: { mode: 'VPA', paymentAddress: 'a@b' } } as const;
   const before = paymentOnRoute(route);
   const started = { context: before.context, amount: '600', note: '' };
-  expect(paymentOnRoute(route, before, started)).toMatchObject({ key: 2, entered: undefined });
+  expect(paymentOnRoute(route, before, started)).toBe(before);
+  expect(paymentOnRoute(route, before, { ...started, isSent: true })).toMatchObject({
+    key: 2,
+    entered: undefined,
+  });
 });
 
 test('a mobile number is recognised whether it comes as a number or as a text', () => {

@@ -44,8 +44,8 @@ export function paymentOnRoute(
   const context = known ? { ...known, ...withoutGaps(asked) } : asked;
   // An open page still has its texts, but a page that was opened again needs them from here.
   const entered = declined ?? (isReturn ? before.entered : undefined);
-  // The open page still has the amount of a payment that may have been sent since.
-  const isNext = !isDeclined && started !== undefined && isSamePayment(started.context, context);
+  // The open page still has the amount of the payment that has been sent.
+  const isNext = !isDeclined && started?.isSent && isSamePayment(started.context, context);
   if (before && !isNext && isSameData(context, before.context)) {
     return entered ? { ...before, entered } : before;
   }

@@ -41,7 +41,7 @@ import type { HandlePageNudges } from '@/serverPages/pages/nudges/usePageNudge';
 import { deleteEntryMeta } from '@/session/AuthSlice';
 import { watchForReset } from '@/session/session';
 import { originParams, IntentPayUtil } from '../IntentPayUtil';
-import { paymentOver, paymentStarted } from '../StartedPaymentSlice';
+import { paymentOver, paymentSent, paymentStarted } from '../StartedPaymentSlice';
 import {
   needsCredential,
   paymentReducer,
@@ -142,6 +142,7 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
     // A failure here must not keep the payment from being sent.
     REMEMBER_PAYEE: (effect) => unawaited(() => rememberPayee(effect)),
     SUBMIT: ({ action }) => {
+      dispatch(paymentSent());
       const tellAskingApp = IntentPayUtil.getInstance().followPayment(action, payment.action);
       limitWaiting();
       runTask(async () => {
