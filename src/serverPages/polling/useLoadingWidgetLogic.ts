@@ -1,4 +1,10 @@
-import { useIsFocused, useNavigation, useRoute, type RouteProp } from '@react-navigation/native';
+import {
+  useIsFocused,
+  useNavigation,
+  useRoute,
+  type NavigationProp,
+  type RouteProp,
+} from '@react-navigation/native';
 import { createElement, useEffect, useState, type ReactNode } from 'react';
 import {
   closeCoveredRoute,
@@ -50,19 +56,8 @@ export function useLoadingWidgetLogic(widgetData: LoadingWidgetData): LoadingWid
   const [polling] = useState(() =>
     createStatusPolling(context, {
       screenParams: params?.screenParams,
-      whenNextStepMayOpen: async () => {
-        if (isPaymentPage && !navigation.isFocused()) {
-          await new Promise<void>((resolve) => {
-            const stop = navigation.addListener('focus', () => {
-              stop();
-              // The page may be back for another payment, which this one must not replace.
-              if (openRoutes().some((route) => route.params === params)) {
-                resolve();
-              }
-            });
-          });
-        }
-      },
+      whenNextStepMayOpen: () =>
+        isPaymentPage ? whenBackInFront(navigation, params) : Promise.resolve(),
       run,
       prefetch,
       showTitle,
@@ -117,4 +112,25 @@ export function useLoadingWidgetLogic(widgetData: LoadingWidgetData): LoadingWid
         ? createElement(BindingGuards, { polling, phase, fallBackAction })
         : null,
   };
+}
+
+/**
+ * Waits until the payment page is in front. If it comes back for another payment, the promise stays
+ * open, because the old payment must not replace the new one.
+ */
+async function whenBackInFront(
+  navigation: Pick<NavigationProp<object>, 'isFocused' | 'addListener'>,
+  params: Partial<PageRouteParams> | undefined,
+): Promise<void> {
+  if (navigation.isFocused()) {
+    return;
+  }
+  await new Promise<void>((resolve) => {
+    const stop = navigation.addListener('focus', () => {
+      stop();
+      if (openRoutes().some((route) => route.params === params)) {
+        resolve();
+      }
+    });
+  });
 }

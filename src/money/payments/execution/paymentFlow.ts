@@ -480,7 +480,7 @@ function resultNotFetched(payment: Payment): Transition {
   ];
 }
 
-export const movesMoney = ({ mode, request }: Payment) =>
+const movesMoney = ({ mode, request }: Payment) =>
   mode !== 'REWARDS' && request.type !== 'KVUPI__BANK_ACCOUNT_PIN_MANAGEMENT';
 
 function endAtHome(payment: Payment): Transition {
