@@ -46,12 +46,15 @@ export function useArrivalNudges({ nudges, isCached = false, pageKey }: Arrival)
   );
 
   const runNudges = useEffectEvent((arrived: PageNudges) => {
+    const fresh = withoutRepeated(arrived, earlier.current);
     if (!isCached) {
-      handlePageNudges(withoutRepeated(arrived, earlier.current));
+      handlePageNudges(fresh);
     }
     // Those of a copy count too: the screen of a payment runs the nudges of the receipt, and then
     // opens its copy.
-    earlier.current.push(arrived);
+    if (onceKinds.some((kind) => fresh[kind])) {
+      earlier.current.push(fresh);
+    }
   });
   // The answer may come when the user is on another page already. Its sheet would cover that page.
   const isInFront = useIsFocused();
