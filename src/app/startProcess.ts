@@ -4,8 +4,8 @@ import { receiveBackgroundPushes } from '@/outside/push/backgroundMessages';
 import { ChatSupportManager } from '@/outside/supportChat/ChatSupportManager';
 import { initializeNewRelic, nativeAnalyticsManager } from '@/platform/analytics/analyticsServices';
 import { initializeMoEngage } from '@/platform/analytics/engagement';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { reportEvent } from '@/platform/analytics/EventManager';
+import { EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { unawaited } from '@/platform/async';
 import { now } from '@/platform/chance';
 import { fetchVurorovInitOptions } from '@/platform/remoteConfig/getters';
@@ -35,14 +35,9 @@ export function startProcess(): void {
 export async function initAapiBaseUrl(): Promise<void> {
   const aapiBaseUrl = await AsyncStorageUtil().getAapiBaseUrl();
   setAapiBaseUrl(aapiBaseUrl);
-  EventManager.triggerGenericClientEvent(
-    {
-      eventType: CLIENT_EVENT_TYPE.AAPI_BASE_URL_EVENT,
-      eventName: EVENT_TYPE.AAPI_BASE_URL_INITIALISED,
-      params: { aapiBaseUrl },
-    },
-    ['Relic'],
-  );
+  reportEvent('AAPI_BASE_URL_EVENT', EVENT_TYPE.AAPI_BASE_URL_INITIALISED, ['Relic'], {
+    aapiBaseUrl,
+  });
 }
 
 /** Console output takes time and may show private data. Events are the only log of a release. */

@@ -1,8 +1,8 @@
 import type { DataSyncRequest, DataSyncResponse, DataSyncType } from '@/network/wire/dataSync';
 import { convertToUPILiteAccountDetail } from '@/npci/upiLite';
 import { updateUPILiteAccountDetail } from '@/npci/UPILiteSlice';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { reportEvent } from '@/platform/analytics/EventManager';
+import { EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { createRegistry } from '@/platform/createRegistry';
 import { dispatch } from '@/platform/storeRef';
 
@@ -42,17 +42,10 @@ export async function asyncHandleDataSyncResponses(
   requests: readonly DataSyncRequest[] = [],
 ): Promise<void> {
   if (!responses?.length) {
-    EventManager.triggerGenericClientEvent(
-      {
-        eventType: CLIENT_EVENT_TYPE.DATA_SYNC_RESPONSE_FAILED,
-        eventName: EVENT_TYPE.DATA_SYNC_RESPONSE_FAILED,
-        params: {
-          locationOfError: 'DATA_STORE_UTIL',
-          isTxnLedgerCall: requests[0]?.type === 'KVUPI__TRANSACTION',
-        },
-      },
-      ['Relic'],
-    );
+    reportEvent('DATA_SYNC_RESPONSE_FAILED', EVENT_TYPE.DATA_SYNC_RESPONSE_FAILED, ['Relic'], {
+      locationOfError: 'DATA_STORE_UTIL',
+      isTxnLedgerCall: requests[0]?.type === 'KVUPI__TRANSACTION',
+    });
     return;
   }
   await Promise.all(responses.map((response) => handleDataSyncResponse(response, requests)));

@@ -1,5 +1,5 @@
-import { EventManager, type AnalyticsSink } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { type AnalyticsSink, reportEvent } from '@/platform/analytics/EventManager';
+import { EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { now } from '@/platform/chance';
 import { errorText, withDefaults } from '@/platform/json';
 import { watchForReset } from '@/session/session';
@@ -146,14 +146,7 @@ export function reportDataSync(
   params: Record<string, unknown>,
   sinks: readonly AnalyticsSink[] = ['Vurorov', 'Relic'],
 ): void {
-  EventManager.triggerGenericClientEvent(
-    {
-      eventType: CLIENT_EVENT_TYPE.DATA_SYNC_EVENT,
-      eventName: EVENT_TYPE[eventName],
-      params,
-    },
-    sinks,
-  );
+  reportEvent('DATA_SYNC_EVENT', EVENT_TYPE[eventName], sinks, params);
 }
 
 /**

@@ -1,8 +1,8 @@
 import { CommonActions } from '@react-navigation/native';
 import { Keyboard } from 'react-native';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { reportEvent } from '@/platform/analytics/EventManager';
+import { EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { getBottomTabInitialUrls } from './bottomTabConfig';
 import { navigationRef } from './navigationRef';
 import { getNameAndScreen, type RouteDescriptor } from './routeDescriptor';
@@ -277,13 +277,9 @@ function openWithoutAddress(
 
 function checkIfNavigationReady(srcUrl: string): void {
   if (!navigationRef.isReady()) {
-    EventManager.triggerGenericClientEvent(
-      {
-        eventType: CLIENT_EVENT_TYPE.APP_ERROR,
-        eventName: EVENT_TYPE.NAVIGATION_CONTAINER_NOT_READY,
-        params: { msg: 'Navigation Container not ready', srcUrl },
-      },
-      ['Vurorov', 'Relic'],
-    );
+    reportEvent('APP_ERROR', EVENT_TYPE.NAVIGATION_CONTAINER_NOT_READY, ['Vurorov', 'Relic'], {
+      msg: 'Navigation Container not ready',
+      srcUrl,
+    });
   }
 }

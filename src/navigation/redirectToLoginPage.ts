@@ -1,6 +1,6 @@
 import type { PageRouteParams } from '@/network/wire/pageRoute';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { reportEvent } from '@/platform/analytics/EventManager';
+import { EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { currentRouteName, openRoutes, resetNavigationStack } from './navigationService';
 import { pathOf } from './routeDescriptor';
 import { AnimationType, Routes } from './Routes';
@@ -10,14 +10,10 @@ import { AnimationType, Routes } from './Routes';
  * afterwards.
  */
 export function redirectToLoginPage(srcContext: string, ret?: string): void {
-  EventManager.triggerGenericClientEvent(
-    {
-      eventType: CLIENT_EVENT_TYPE.APP_LAUNCH_EVENT,
-      eventName: EVENT_TYPE.REDIRECT_TO_LOGIN,
-      params: { srcContext, ret },
-    },
-    ['Vurorov', 'Relic'],
-  );
+  reportEvent('APP_LAUNCH_EVENT', EVENT_TYPE.REDIRECT_TO_LOGIN, ['Vurorov', 'Relic'], {
+    srcContext,
+    ret,
+  });
   resetNavigationStack(Routes.Home, {
     url: ret ? `/login?ret=${encodeURIComponent(ret)}` : '/login',
     navigationAnimation: AnimationType.ANIMATE_FADE_IN,

@@ -1,15 +1,11 @@
 import type { Attributes } from '@/native/contracts/outsideServices';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { reportEvent } from '@/platform/analytics/EventManager';
 import { sameText } from '@/platform/text/sameText';
 import { upcalls } from '@/platform/upcalls/upcalls';
 
 /** Reports a step of the registration with NPCI. `params` must not contain a token or a key. */
 export function triggerUPILifecycleEvent(eventName: string, params?: Attributes): void {
-  EventManager.triggerGenericClientEvent(
-    { eventType: CLIENT_EVENT_TYPE.UPI_LIFECYCLE_EVENT, eventName, params },
-    ['Vurorov', 'Relic'],
-  );
+  reportEvent('UPI_LIFECYCLE_EVENT', eventName, ['Vurorov', 'Relic'], params);
 }
 
 /** The source of a wallet event: the NPCI library (CL), or checks by the app itself. */
@@ -29,10 +25,7 @@ export function getLiteEventParams(isFromLibrary: boolean, isSuccess: unknown, d
 
 /** Reports a step of the on-device wallet. */
 export function triggerUPILiteLifeCycleEvent(eventName: string, params: Attributes): void {
-  EventManager.triggerGenericClientEvent(
-    { eventType: CLIENT_EVENT_TYPE.UPI_LITE, eventName, params },
-    ['Relic'],
-  );
+  reportEvent('UPI_LITE', eventName, ['Relic'], params);
 }
 
 /** Reports any other event of the on-device wallet, in the same way. */

@@ -1,5 +1,5 @@
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { reportEvent } from '@/platform/analytics/EventManager';
+import { EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { limitWait, NoAnswer, unawaited } from '@/platform/async';
 import { AsyncStorageKey } from '@/platform/storage/AsyncStorageKey';
 import { keyValueStore } from '@/platform/storage/keyValueStore';
@@ -94,12 +94,7 @@ function reportFailure(
   eventName: 'RN_KEYCHAIN_READ_FAILURE' | 'RN_KEYCHAIN_WRITE_FAILURE',
   keychainServiceName: string,
 ): void {
-  EventManager.triggerGenericClientEvent(
-    {
-      eventType: CLIENT_EVENT_TYPE.KEYCHAIN_EVENT,
-      eventName: EVENT_TYPE[eventName],
-      params: { keychainServiceName },
-    },
-    ['Vurorov', 'Relic'],
-  );
+  reportEvent('KEYCHAIN_EVENT', EVENT_TYPE[eventName], ['Vurorov', 'Relic'], {
+    keychainServiceName,
+  });
 }

@@ -1,7 +1,7 @@
 import { createAction, createAsyncThunk } from '@reduxjs/toolkit';
 import type { AppEntryRequestContext, Session } from '@/network/wire/session';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { reportEvent } from '@/platform/analytics/EventManager';
+import { EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { unawaited } from '@/platform/async';
 import { currentState, dispatch, whenInState } from '@/platform/storeRef';
 import { makeUpcall, startUpcall } from '@/platform/upcalls/makeUpcall';
@@ -165,12 +165,5 @@ function report(
   eventName: 'SESSION_FETCH_START' | 'SESSION_FETCH_COMPLETE',
   params: Record<string, unknown>,
 ): void {
-  EventManager.triggerGenericClientEvent(
-    {
-      eventType: CLIENT_EVENT_TYPE.USER_SESSION_EVENT,
-      eventName: EVENT_TYPE[eventName],
-      params,
-    },
-    ['Relic'],
-  );
+  reportEvent('USER_SESSION_EVENT', EVENT_TYPE[eventName], ['Relic'], params);
 }

@@ -1,8 +1,8 @@
 import { isPlainObject } from '@reduxjs/toolkit';
 import { nativeModule } from '@/native/nativeModule';
 import type { Session } from '@/network/wire/session';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { reportEvent } from '@/platform/analytics/EventManager';
+import { EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { limitWait, unawaited } from '@/platform/async';
 import { errorText, parseOr } from '@/platform/json';
 import { AsyncStorageKey } from '@/platform/storage/AsyncStorageKey';
@@ -141,16 +141,9 @@ function reportFailure(
   eventName: 'RN_KEYCHAIN_WRITE_FAILURE' | 'RN_KEYCHAIN_READ_FAILURE',
   error: unknown,
 ): void {
-  EventManager.triggerGenericClientEvent(
-    {
-      eventType: CLIENT_EVENT_TYPE.KEYCHAIN_EVENT,
-      eventName: EVENT_TYPE[eventName],
-      params: {
-        keychainServiceName: SESSION_INFO_SERVICE,
-        error: errorText(error),
-        SessionInKeychain,
-      },
-    },
-    ['Vurorov', 'Relic'],
-  );
+  reportEvent('KEYCHAIN_EVENT', EVENT_TYPE[eventName], ['Vurorov', 'Relic'], {
+    keychainServiceName: SESSION_INFO_SERVICE,
+    error: errorText(error),
+    SessionInKeychain,
+  });
 }

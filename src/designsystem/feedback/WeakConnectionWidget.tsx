@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { reportEvent } from '@/platform/analytics/EventManager';
+import { EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { ConnectivityManager } from '@/platform/connectivity/ConnectivityManager';
 import { useNetworkState } from '@/platform/connectivity/NetworkManagerProvider';
 import { readNetworkSettings } from '@/platform/connectivity/networkQualityMonitor';
@@ -26,23 +26,16 @@ export function WeakConnectionWidget({
     }
     const { weakConnectionCheckEnabled, isNetworkSlowCheckEnabled } = readNetworkSettings(remote);
     const type = networkState?.type ?? null;
-    EventManager.triggerGenericClientEvent(
-      {
-        eventType: CLIENT_EVENT_TYPE.ERROR_SCREEN_RENDER,
-        eventName: EVENT_TYPE.WEAK_CONNECTION_WIDGET_VISIBLE,
-        params: {
-          isWeakConnection,
-          isNetworkSlow,
-          weakConnectionCheckEnabled,
-          isNetworkSlowCheckEnabled,
-          currentNetworkSpeed: ConnectivityManager.currentNetworkSpeed,
-          networkType: type,
-          networkGeneration:
-            type === 'cellular' ? (networkState?.details?.cellularGeneration ?? null) : null,
-        },
-      },
-      ['Vurorov', 'Relic'],
-    );
+    reportEvent('ERROR_EVENT', EVENT_TYPE.WEAK_CONNECTION_WIDGET_VISIBLE, ['Vurorov', 'Relic'], {
+      isWeakConnection,
+      isNetworkSlow,
+      weakConnectionCheckEnabled,
+      isNetworkSlowCheckEnabled,
+      currentNetworkSpeed: ConnectivityManager.currentNetworkSpeed,
+      networkType: type,
+      networkGeneration:
+        type === 'cellular' ? (networkState?.details?.cellularGeneration ?? null) : null,
+    });
   });
   useEffect(() => report(), [isWeakConnection, isNetworkSlow]);
 

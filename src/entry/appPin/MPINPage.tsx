@@ -4,8 +4,7 @@ import { ErrorBoundary } from '@/designsystem/layout/ErrorBoundary';
 import { KeyboardAvoidingWrapper } from '@/designsystem/layout/safeArea';
 import { tesselTypoGraphy } from '@/designsystem/tokens/typography';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
-import { EventManager, NavigationManager } from '@/platform/analytics/EventManager';
-import { EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { NavigationManager, reportEvent } from '@/platform/analytics/EventManager';
 import { newId, now } from '@/platform/chance';
 import { usePlatformSafeArea } from '@/platform/system/insets';
 import { isIOS } from '@/platform/system/platform';
@@ -62,14 +61,7 @@ function usePinPageEvent(page: MPINPageTypes | undefined): void {
     }
     const { pn, pgid } = MPINPageTrackingData[page] ?? MPINPageTrackingData.EnterMPINPage;
     NavigationManager.setNavigationContext({ pn, pgid, baseImpressionId: newId() });
-    EventManager.triggerGenericClientEvent(
-      {
-        eventType: EVENT_TYPE.PAGE_LOAD,
-        eventName: `${pn}_pg_ld`,
-        params: { delay: 0, t: now() },
-      },
-      ['ALL'],
-    );
+    reportEvent('Page_Load', `${pn}_pg_ld`, ['ALL'], { delay: 0, t: now() });
   }, [page]);
 }
 

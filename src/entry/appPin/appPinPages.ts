@@ -2,8 +2,8 @@ import { Routes } from '@/navigation/Routes';
 import type { Action } from '@/network/wire/action';
 import type { ActionRequestParams } from '@/network/wire/actionCall';
 import type { HeaderValue } from '@/network/wire/value';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE, EVENT_TYPE, WIDGET_NAME } from '@/platform/analytics/eventNames';
+import { reportEvent } from '@/platform/analytics/EventManager';
+import { EVENT_TYPE, WIDGET_NAME } from '@/platform/analytics/eventNames';
 import { newId } from '@/platform/chance';
 import { ownEntry } from '@/platform/json';
 import type { HandleAction } from '@/serverPages/actions/useActionHandler';
@@ -88,17 +88,10 @@ export function navigationTo(url: string): Action {
 /** Reports that the user has continued from a PIN page. */
 export function TriggerMPINTrackingEvent(page: MPINPageTypes): void {
   const { Footer_Widget } = WIDGET_NAME;
-  EventManager.triggerGenericClientEvent(
-    {
-      eventType: CLIENT_EVENT_TYPE.ACTION_CLICKED,
-      eventName: EVENT_TYPE.WIDGET_INTERACTION,
-      params: {
-        en: EVENT_TYPE.WIDGET_INTERACTION,
-        iid: `${Footer_Widget}-${newId()}`,
-        wn: Footer_Widget,
-        ...MPINPageTrackingData[page],
-      },
-    },
-    ['Vurorov', 'Relic'],
-  );
+  reportEvent('ACTION_CLICKED', EVENT_TYPE.WIDGET_INTERACTION, ['Vurorov', 'Relic'], {
+    en: EVENT_TYPE.WIDGET_INTERACTION,
+    iid: `${Footer_Widget}-${newId()}`,
+    wn: Footer_Widget,
+    ...MPINPageTrackingData[page],
+  });
 }

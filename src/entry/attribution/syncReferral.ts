@@ -3,8 +3,8 @@ import { reportLaunch } from '@/entry/launch/launchReports';
 import type { Attributes } from '@/native/contracts/outsideServices';
 import { nativeModule } from '@/native/nativeModule';
 import type { AppEntryRequestContext } from '@/network/wire/session';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { reportEvent } from '@/platform/analytics/EventManager';
+import { type CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { limitWait, unawaited } from '@/platform/async';
 import { errorText } from '@/platform/json';
 import { AsyncStorageKey } from '@/platform/storage/AsyncStorageKey';
@@ -57,7 +57,7 @@ export async function syncReferral(): Promise<void> {
     report(
       'BRANCH_REFERRAL_INIT_FAILED',
       { err: errorText(error), desyncedData: stored.desynced, syncedData: stored.synced },
-      CLIENT_EVENT_TYPE.BRANCH_EVENT,
+      'BRANCH_EVENT',
     );
   }
 }
@@ -127,10 +127,7 @@ function referralEntry(record: Attributes): AppEntryRequestContext | undefined {
 function report(
   eventName: keyof typeof EVENT_TYPE,
   params?: Attributes,
-  eventType: string = CLIENT_EVENT_TYPE.USER_SESSION_EVENT,
+  eventType: CLIENT_EVENT_TYPE = 'USER_SESSION_EVENT',
 ): void {
-  EventManager.triggerGenericClientEvent({ eventType, eventName: EVENT_TYPE[eventName], params }, [
-    'Vurorov',
-    'Relic',
-  ]);
+  reportEvent(eventType, EVENT_TYPE[eventName], ['Vurorov', 'Relic'], params);
 }

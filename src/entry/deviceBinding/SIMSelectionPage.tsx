@@ -6,8 +6,8 @@ import { Routes } from '@/navigation/Routes';
 import type { PageResponse } from '@/network/wire/page';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 import type { SimSelectionData } from '@/network/wire/widget';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE, WIDGET_NAME } from '@/platform/analytics/eventNames';
+import { reportEvent } from '@/platform/analytics/EventManager';
+import { WIDGET_NAME } from '@/platform/analytics/eventNames';
 import { newId, now } from '@/platform/chance';
 import { dispatch } from '@/platform/storeRef';
 import { isIOS } from '@/platform/system/platform';
@@ -147,12 +147,11 @@ function showError(url: string, errorScreenType: ErrorScreenType): void {
 function reportClick(ck: 'isSimExist' | 'ContinueClicked', more?: { cv: string }): void {
   const en = `${ck}_wd_it`;
   const wn = WIDGET_NAME.DEV_WIDGET;
-  EventManager.triggerGenericClientEvent(
-    {
-      eventType: CLIENT_EVENT_TYPE.ACTION_CLICKED,
-      eventName: en,
-      params: { en, iid: `${wn}-${newId()}`, wn, ck, ...more },
-    },
-    ['Vurorov', 'Relic'],
-  );
+  reportEvent('ACTION_CLICKED', en, ['Vurorov', 'Relic'], {
+    en,
+    iid: `${wn}-${newId()}`,
+    wn,
+    ck,
+    ...more,
+  });
 }

@@ -4,8 +4,7 @@ import { TesselButton } from '@/designsystem/button/TesselButton';
 import { TesselImageComponent } from '@/designsystem/image/ImageComponent';
 import { navigateToScreen } from '@/network/routing/navigateToScreen';
 import type { ButtonValue } from '@/network/wire/value';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { reportEvent } from '@/platform/analytics/EventManager';
 import { requireAsset } from '@/platform/assets/requireAsset';
 import { now } from '@/platform/chance';
 import { usePlatformSafeArea } from '@/platform/system/insets';
@@ -31,14 +30,7 @@ export function LoginCvpScreen({ route: { params } }: { route: { params?: { url?
 
   useEffect(() => {
     SystemBarManager.setStatusBarTheme(true);
-    EventManager.triggerGenericClientEvent(
-      {
-        eventName: 'LOGIN_CVP_pg_ld',
-        eventType: EVENT_TYPE.PAGE_LOAD,
-        params: { t: now(), navigationUrl: url },
-      },
-      ['ALL'],
-    );
+    reportEvent('Page_Load', 'LOGIN_CVP_pg_ld', ['ALL'], { t: now(), navigationUrl: url });
   }, [url]);
 
   return (

@@ -17,8 +17,8 @@ import {
 } from '@/native/contracts/push';
 import { onNativeEvent } from '@/native/nativeModule';
 import { nativeAnalyticsManager } from '@/platform/analytics/analyticsServices';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { reportEvent } from '@/platform/analytics/EventManager';
+import { EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { useNetworkState } from '@/platform/connectivity/NetworkManagerProvider';
 import { useRemoteConfig } from '@/platform/remoteConfig/FirebaseRemoteConfigProvider';
 import { isDevMode } from '@/platform/settings/buildSettings';
@@ -124,13 +124,11 @@ function handleOpenURL(event: AppLinkEvent): void {
   if (!url || !currentState()?.Device.isAppOpened) {
     return;
   }
-  EventManager.triggerGenericClientEvent(
-    {
-      eventType: CLIENT_EVENT_TYPE.DEEPLINK_EVENT,
-      eventName: EVENT_TYPE.BACKGROUND_APP_OPENED_VIA_DEEPLINK,
-      params: { url, deeplinkData: JSON.stringify(event) },
-    },
+  reportEvent(
+    'DEEPLINK_EVENT',
+    EVENT_TYPE.BACKGROUND_APP_OPENED_VIA_DEEPLINK,
     ['Vurorov', 'Relic'],
+    { url, deeplinkData: JSON.stringify(event) },
   );
   void dispatch(launchOnResume(url));
 }
@@ -141,12 +139,5 @@ export const launchOnResume = createAsyncThunk('LaunchOnResume', (url: string) =
 });
 
 function reportActivity(activity: Attributes): void {
-  EventManager.triggerGenericClientEvent(
-    {
-      eventType: CLIENT_EVENT_TYPE.ACTIVITY_STATE,
-      eventName: EVENT_TYPE.LAUNCH_DEBUG,
-      params: { ...activity },
-    },
-    ['Relic'],
-  );
+  reportEvent('ACTIVITY_STATE', EVENT_TYPE.LAUNCH_DEBUG, ['Relic'], { ...activity });
 }

@@ -1,7 +1,7 @@
 import type { Attributes } from '@/native/contracts/outsideServices';
 import { nativeModule } from '@/native/nativeModule';
-import { EventManager, type AnalyticsSink } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { type AnalyticsSink, reportEvent } from '@/platform/analytics/EventManager';
+import { EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { MountTrackUtil, type MountTriggerPoints } from '@/platform/analytics/TimeTracker';
 
 /** Reports one step between the start of the app and its first page. */
@@ -10,14 +10,7 @@ export function reportLaunch(
   params: Record<string, unknown>,
   sinks: readonly AnalyticsSink[] = ['Vurorov', 'Relic'],
 ): void {
-  EventManager.triggerGenericClientEvent(
-    {
-      eventType: CLIENT_EVENT_TYPE.APP_LAUNCH_EVENT,
-      eventName: EVENT_TYPE[eventName],
-      params,
-    },
-    sinks,
-  );
+  reportEvent('APP_LAUNCH_EVENT', EVENT_TYPE[eventName], sinks, params);
 }
 
 /** Reports how long the app took to get this far since the system had created its screen. */
@@ -28,18 +21,11 @@ export async function reportStartTimes(
   params: Attributes,
 ): Promise<void> {
   const times = await nativeModule('DeviceModule').fetchActivityTimeStamps();
-  EventManager.triggerGenericClientEvent(
-    {
-      eventType: CLIENT_EVENT_TYPE.APP_PERF,
-      eventName: EVENT_TYPE[eventName],
-      params: {
-        timeTaken: reachedAt - (times.onCreateTimeStamp ?? 0),
-        onStartTimeTaken: reachedAt - (times.onStartTimeStamp ?? 0),
-        onResumeTimeTaken: reachedAt - (times.onResumeTimeStamp ?? 0),
-        isFirstTimeMount: MountTrackUtil.getInstance().fetchAndUpdateIsFirstMount(point),
-        ...params,
-      },
-    },
-    ['Relic'],
-  );
+  reportEvent('APP_PERF', EVENT_TYPE[eventName], ['Relic'], {
+    timeTaken: reachedAt - (times.onCreateTimeStamp ?? 0),
+    onStartTimeTaken: reachedAt - (times.onStartTimeStamp ?? 0),
+    onResumeTimeTaken: reachedAt - (times.onResumeTimeStamp ?? 0),
+    isFirstTimeMount: MountTrackUtil.getInstance().fetchAndUpdateIsFirstMount(point),
+    ...params,
+  });
 }

@@ -1,8 +1,8 @@
 import { nativeModule } from '@/native/nativeModule';
 import type { Session } from '@/network/wire/session';
 import { deleteCLStore } from '@/npci/CLContextSlice';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { reportEvent } from '@/platform/analytics/EventManager';
+import { EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { unawaited } from '@/platform/async';
 import { now } from '@/platform/chance';
 import { dispatch } from '@/platform/storeRef';
@@ -57,12 +57,10 @@ function report(
   eventName: 'DEACTIVATE_UPI_SESSION' | 'USER_LOG_OUT',
   params: Record<string, unknown>,
 ): void {
-  EventManager.triggerGenericClientEvent(
-    {
-      eventType: CLIENT_EVENT_TYPE.UPI_LIFECYCLE_EVENT,
-      eventName: EVENT_TYPE[eventName],
-      params,
-    },
+  reportEvent(
+    'UPI_LIFECYCLE_EVENT',
+    EVENT_TYPE[eventName],
     eventName === 'USER_LOG_OUT' ? ['ALL'] : ['Vurorov', 'Relic'],
+    params,
   );
 }

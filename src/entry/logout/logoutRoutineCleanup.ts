@@ -1,5 +1,5 @@
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { reportEvent } from '@/platform/analytics/EventManager';
+import { EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { limitWait } from '@/platform/async';
 import { errorText, parseOr } from '@/platform/json';
 import { AsyncStorageKey } from '@/platform/storage/AsyncStorageKey';
@@ -133,12 +133,8 @@ async function readUnfinished(): Promise<readonly CleanUpStep[]> {
 }
 
 function reportFailure(error: unknown): void {
-  EventManager.triggerGenericClientEvent(
-    {
-      eventType: CLIENT_EVENT_TYPE.DATA_SYNC_EVENT,
-      eventName: EVENT_TYPE.LOG_OUT_CLEANUP_FAILURE,
-      params: { error: errorText(error), customMsg: 'Logout Routine Cleanup Failed' },
-    },
-    ['Vurorov', 'Relic'],
-  );
+  reportEvent('DATA_SYNC_EVENT', EVENT_TYPE.LOG_OUT_CLEANUP_FAILURE, ['Vurorov', 'Relic'], {
+    error: errorText(error),
+    customMsg: 'Logout Routine Cleanup Failed',
+  });
 }

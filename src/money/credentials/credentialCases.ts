@@ -4,8 +4,8 @@ import type { CredDetails } from '@/network/wire/npci';
 import { deleteCLScreenState } from '@/npci/CLContextSlice';
 import { getNPCIKeyAndToken } from '@/npci/storedCredentials';
 import { setLiteReactivating } from '@/npci/UPILiteSlice';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { reportEvent } from '@/platform/analytics/EventManager';
+import { EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { ownEntry, textOf } from '@/platform/json';
 import { dispatch } from '@/platform/storeRef';
 import { sayFailed } from '@/platform/ui/sayFailed';
@@ -67,19 +67,12 @@ async function checkBalance({ action, view }: ActionInvocation): Promise<void> {
   function goBackHandler(failureReason: string): void {
     view.setDidCLActionFail(true);
     view.setClientActionLoading(false);
-    EventManager.triggerGenericClientEvent(
-      {
-        eventType: CLIENT_EVENT_TYPE.UPI_ACTION_EVENT,
-        eventName: EVENT_TYPE.UPI_ACTION_FAILURE,
-        params: {
-          failureReason,
-          txnId: JSON.stringify(request.txnId),
-          transactionType: JSON.stringify(request.credType),
-          error: failureReason,
-        },
-      },
-      ['Vurorov', 'Relic'],
-    );
+    reportEvent('UPI_ACTION_EVENT', EVENT_TYPE.UPI_ACTION_FAILURE, ['Vurorov', 'Relic'], {
+      failureReason,
+      txnId: JSON.stringify(request.txnId),
+      transactionType: JSON.stringify(request.credType),
+      error: failureReason,
+    });
   }
 
   await launchCLActivity(view.capture, request, action, {

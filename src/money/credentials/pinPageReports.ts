@@ -1,6 +1,6 @@
 import type { RiloUpiCallback, RiloUpiCallbackType } from '@/native/contracts/npciLibrary';
 import type { AnalyticsSink, GenericClientEvent } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { ownEntry } from '@/platform/json';
 import { fetchTxnDebugDataLogConfig } from '@/platform/remoteConfig/getters';
 import { NOT_OPENED } from './openUpiPinPage';
@@ -79,7 +79,7 @@ const rules: Partial<Record<RiloUpiCallbackType, Rule>> = {
   RILO_UPI_LITE_ERROR_CALLBACK: (report) => {
     const { error } = report;
     const event = {
-      eventType: CLIENT_EVENT_TYPE.UPI_LITE,
+      eventType: 'UPI_LITE',
       eventName: EVENT_TYPE.UPI_LITE_ERROR_CALLBACK,
       params: { detail: JSON.stringify(error) },
       sinks: ['Relic'] as const,
@@ -100,7 +100,7 @@ const rules: Partial<Record<RiloUpiCallbackType, Rule>> = {
   RILO_UPI_CL_ARGS_CALLBACK: () => ({
     event: fetchTxnDebugDataLogConfig()
       ? {
-          eventType: CLIENT_EVENT_TYPE.UPI_ACTION_EVENT,
+          eventType: 'UPI_ACTION_EVENT',
           eventName: EVENT_TYPE.CL_INPUT_ARGS,
           sinks: ['Relic'],
         }
@@ -146,7 +146,7 @@ function unexpected(report: RiloUpiCallback): ReportEffects {
   return {
     isLast: true,
     event: {
-      eventType: CLIENT_EVENT_TYPE.UPI_ACTION_EVENT,
+      eventType: 'UPI_ACTION_EVENT',
       eventName: EVENT_TYPE.CL_DEFAULT_CALLBACK,
       params: { msg },
       sinks: ['Vurorov', 'Relic'],

@@ -2,8 +2,8 @@ import { RiloUpiCallbackType } from '@/native/contracts/npciLibrary';
 import type { Action } from '@/network/wire/action';
 import type { CredDetails } from '@/network/wire/npci';
 import { deleteCLScreenState, updateCLScreenState } from '@/npci/CLContextSlice';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { EventManager, reportEvent } from '@/platform/analytics/EventManager';
+import { EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { dispatch } from '@/platform/storeRef';
 import type { CaptureRef } from '@/serverPages/actions/ActionInvocation';
 import { useCaptureRef } from '@/serverPages/actions/useActionHandler';
@@ -122,14 +122,9 @@ function markPageAsGone(): void {
  */
 function reportIncomplete(request: CredDetails): void {
   if (!verifyCLParams(request)) {
-    EventManager.triggerGenericClientEvent(
-      {
-        eventType: CLIENT_EVENT_TYPE.TRANSACTION_EVENT,
-        eventName: EVENT_TYPE.INVALID_CL_INPUT_ARGS,
-        params: { clCredType: JSON.stringify(request.credType) },
-      },
-      ['Vurorov', 'Relic'],
-    );
+    reportEvent('TRANSACTION', EVENT_TYPE.INVALID_CL_INPUT_ARGS, ['Vurorov', 'Relic'], {
+      clCredType: JSON.stringify(request.credType),
+    });
   }
 }
 

@@ -1,7 +1,7 @@
 import { database } from '@/db/database';
 import { Transaction } from '@/db/tables';
-import { EventManager, type AnalyticsSink } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { type AnalyticsSink, reportEvent } from '@/platform/analytics/EventManager';
+import { EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { errorText } from '@/platform/json';
 import { retrieveTxnLedgerSyncConfig } from '@/platform/storage/txnLedgerConfig';
 import { TransactionRepository } from './TransactionRepository';
@@ -45,12 +45,5 @@ function report(
   msg: unknown,
   sinks: readonly AnalyticsSink[],
 ): void {
-  EventManager.triggerGenericClientEvent(
-    {
-      eventType: CLIENT_EVENT_TYPE[eventType],
-      eventName: EVENT_TYPE[eventName],
-      params: { msg },
-    },
-    sinks,
-  );
+  reportEvent(eventType, EVENT_TYPE[eventName], sinks, { msg });
 }

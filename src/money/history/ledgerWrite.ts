@@ -1,6 +1,6 @@
 import type { DataSyncRequest, DataSyncResponse, TxnDetailsItem } from '@/network/wire/dataSync';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { reportEvent } from '@/platform/analytics/EventManager';
+import { EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { unawaited } from '@/platform/async';
 import { errorText, listOf } from '@/platform/json';
 import { dispatch } from '@/platform/storeRef';
@@ -149,8 +149,5 @@ function report(
   eventName: keyof typeof EVENT_TYPE,
   params: Record<string, unknown>,
 ): void {
-  EventManager.triggerGenericClientEvent(
-    { eventType: CLIENT_EVENT_TYPE[eventType], eventName: EVENT_TYPE[eventName], params },
-    ['Relic'],
-  );
+  reportEvent(eventType, EVENT_TYPE[eventName], ['Relic'], params);
 }

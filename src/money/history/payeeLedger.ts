@@ -1,6 +1,6 @@
 import { updateFetchContactVpaState } from '@/people/contacts/ContactsSlice';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { reportEvent } from '@/platform/analytics/EventManager';
+import { EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { unawaited } from '@/platform/async';
 import {
   getIsSyncResetDoneForVpa,
@@ -75,14 +75,10 @@ async function fetchAllAgain(hasUserLeft: () => boolean): Promise<void> {
 /** Starts the native sync of older transactions, without waiting for it. */
 function handleNativeSync(): void {
   TransactionLedgerManager.fetchOldTransactions(OLDER_PER_SYNC).catch((error: unknown) => {
-    EventManager.triggerGenericClientEvent(
-      {
-        eventType: CLIENT_EVENT_TYPE.NATIVE_DB_TXN_FAILURE,
-        eventName: EVENT_TYPE.NATIVE_DB_FAILURE,
-        params: { msg: messageOf(error), location: 'ledgerUtils' },
-      },
-      ['Relic'],
-    );
+    reportEvent('NATIVE_DB_TXN_FAILURE', EVENT_TYPE.NATIVE_DB_FAILURE, ['Relic'], {
+      msg: messageOf(error),
+      location: 'ledgerUtils',
+    });
   });
 }
 
@@ -106,10 +102,7 @@ async function orReport<Result>(
 }
 
 function report(eventName: EventName, params: Record<string, unknown>): void {
-  EventManager.triggerGenericClientEvent(
-    { eventType: CLIENT_EVENT_TYPE.P2P_LEDGER, eventName: EVENT_TYPE[eventName], params },
-    ['Relic'],
-  );
+  reportEvent('P2P_LEDGER', EVENT_TYPE[eventName], ['Relic'], params);
 }
 
 const messageOf = (error: unknown) => (error instanceof Error ? error.message : '');

@@ -1,7 +1,7 @@
 import { useIsFocused } from '@react-navigation/native';
 import { useEffect } from 'react';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { reportEvent } from '@/platform/analytics/EventManager';
+import { EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { unawaited } from '@/platform/async';
 import { useInternetConnectionStatus } from '@/platform/device/DeviceInfoSlice';
 import { errorText } from '@/platform/json';
@@ -32,16 +32,9 @@ async function fetchOlder(limit: number): Promise<void> {
   try {
     await TransactionLedgerManager.fetchOldTransactions(limit);
   } catch (error) {
-    EventManager.triggerGenericClientEvent(
-      {
-        eventType: CLIENT_EVENT_TYPE.NATIVE_DB_TXN_FAILURE,
-        eventName: EVENT_TYPE.NATIVE_DB_FAILURE,
-        params: {
-          msg: error instanceof Error ? error.message : String(error),
-          string: errorText(error),
-        },
-      },
-      ['Vurorov', 'Relic'],
-    );
+    reportEvent('NATIVE_DB_TXN_FAILURE', EVENT_TYPE.NATIVE_DB_FAILURE, ['Vurorov', 'Relic'], {
+      msg: error instanceof Error ? error.message : String(error),
+      string: errorText(error),
+    });
   }
 }

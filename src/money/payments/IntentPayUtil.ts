@@ -7,8 +7,8 @@ import type { ActionResponse } from '@/network/wire/answer';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 import { IntentTransactionUserAbortData, type IntentCloseData } from '@/network/wire/payment';
 import { Upswing } from '@/outside/partnerCards/Upswing';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { reportEvent } from '@/platform/analytics/EventManager';
+import { EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { unawaited } from '@/platform/async';
 import { now } from '@/platform/chance';
 import { isIOS } from '@/platform/system/platform';
@@ -172,14 +172,9 @@ function returnToOtherApp(
   mayOpenPages: boolean,
 ): void {
   if (isClientIntentTimeout) {
-    EventManager.triggerGenericClientEvent(
-      {
-        eventType: CLIENT_EVENT_TYPE.INTENT_EVENT,
-        eventName: EVENT_TYPE.CLIENT_INTENT_TIMEOUT,
-        params: { msg: 'Intent Transaction Timed Out' },
-      },
-      ['Vurorov', 'Relic'],
-    );
+    reportEvent('INTENT_EVENT', EVENT_TYPE.CLIENT_INTENT_TIMEOUT, ['Vurorov', 'Relic'], {
+      msg: 'Intent Transaction Timed Out',
+    });
   }
   if (mayOpenPages) {
     openHomepage();

@@ -2,8 +2,8 @@ import { NavigationContext } from '@react-navigation/native';
 import { useContext, useEffect, useEffectEvent, useState } from 'react';
 import type { Action } from '@/network/wire/action';
 import type { RechargePlanCard } from '@/network/wire/recharge';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { reportEvent } from '@/platform/analytics/EventManager';
+import { EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { limitWait } from '@/platform/async';
 import { useActionHandler } from '@/serverPages/actions/useActionHandler';
 import { useOneAtATime } from '@/serverPages/actions/useTapAction';
@@ -80,20 +80,13 @@ type PlanEvent = 'RECHARGE_PLAN_RECHARGE_CLICKED' | 'RECHARGE_PLAN_VIEW_DETAILS_
 /** Reports a tap on one of a plan's buttons. */
 export function reportPlan(event: PlanEvent, plan: RechargePlanCard): void {
   const { validityDetail, dataDetail, specialBenefits } = plan.rechargePlanDetail ?? {};
-  EventManager.triggerGenericClientEvent(
-    {
-      eventType: CLIENT_EVENT_TYPE.ACTION_CLICKED,
-      eventName: EVENT_TYPE[event],
-      params: {
-        planId: plan.rechargePlanId,
-        planTag: plan.tags,
-        planCategory: plan.categories,
-        planCost: priceOf(plan),
-        planValidity: validityDetail?.value,
-        planData: dataDetail?.value,
-        planBenefits: specialBenefits,
-      },
-    },
-    ['ALL'],
-  );
+  reportEvent('ACTION_CLICKED', EVENT_TYPE[event], ['ALL'], {
+    planId: plan.rechargePlanId,
+    planTag: plan.tags,
+    planCategory: plan.categories,
+    planCost: priceOf(plan),
+    planValidity: validityDetail?.value,
+    planData: dataDetail?.value,
+    planBenefits: specialBenefits,
+  });
 }

@@ -13,8 +13,8 @@ import { StyleSheet, useWindowDimensions, Vibration, View } from 'react-native';
 import type { CameraViewHandle } from '@/native/contracts/scanner';
 import { canGoBack, goBack, navigateToHomepage } from '@/navigation/navigationService';
 import { CustomCrashlyticsLogger } from '@/platform/analytics/analyticsServices';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { reportEvent } from '@/platform/analytics/EventManager';
+import { EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { MountTrackUtil } from '@/platform/analytics/TimeTracker';
 import { newId, now } from '@/platform/chance';
 import { useInternetConnectionStatus } from '@/platform/device/DeviceInfoSlice';
@@ -267,14 +267,7 @@ function pauseOrResume(camera: CameraViewHandle | null, step: 'pause' | 'resume'
 function reportMount(): void {
   const isFirstTimeMount =
     MountTrackUtil.getInstance().fetchAndUpdateIsFirstMount('SCAN_AND_PAY_MOUNT');
-  EventManager.triggerGenericClientEvent(
-    {
-      eventType: CLIENT_EVENT_TYPE.APP_PERF,
-      eventName: EVENT_TYPE.SCAN_AND_PAY_RENDER,
-      params: { isFirstTimeMount },
-    },
-    ['Relic'],
-  );
+  reportEvent('APP_PERF', EVENT_TYPE.SCAN_AND_PAY_RENDER, ['Relic'], { isFirstTimeMount });
 }
 
 function reportClick(
@@ -284,14 +277,14 @@ function reportClick(
   idPrefix = wn,
 ): void {
   const en = `${ck}_wd_it`;
-  EventManager.triggerGenericClientEvent(
-    {
-      eventType: CLIENT_EVENT_TYPE.ACTION_CLICKED,
-      eventName: en,
-      params: { en, pn: 'EnterAmount', iid: `${idPrefix}-${newId()}`, ck, cv, wn },
-    },
-    ['Vurorov', 'Relic'],
-  );
+  reportEvent('ACTION_CLICKED', en, ['Vurorov', 'Relic'], {
+    en,
+    pn: 'EnterAmount',
+    iid: `${idPrefix}-${newId()}`,
+    ck,
+    cv,
+    wn,
+  });
 }
 
 const styles = StyleSheet.create({

@@ -2,8 +2,8 @@ import type { Ref } from 'react';
 import { CameraView } from '@/native/CameraView';
 import type { CameraViewHandle } from '@/native/contracts/scanner';
 import { CustomCrashlyticsLogger } from '@/platform/analytics/analyticsServices';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { reportEvent } from '@/platform/analytics/EventManager';
+import { EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { now } from '@/platform/chance';
 import {
   BHARAT_QR_PATTERN,
@@ -57,14 +57,10 @@ function reportPreview(isStreaming: boolean): void {
     SOURCE,
     `timestamp: ${now()}, isStreaming: ${isStreaming}`,
   );
-  EventManager.triggerGenericClientEvent(
-    {
-      eventType: CLIENT_EVENT_TYPE.CAMERA_EVENT,
-      eventName: EVENT_TYPE.CAMERA_PREVIEW_STATE_CHANGED,
-      params: { en: 'preview_state_change', state: isStreaming },
-    },
-    ['Relic'],
-  );
+  reportEvent('CAMERA', EVENT_TYPE.CAMERA_PREVIEW_STATE_CHANGED, ['Relic'], {
+    en: 'preview_state_change',
+    state: isStreaming,
+  });
 }
 
 function reportFailedStart(reason: string): void {
@@ -73,12 +69,8 @@ function reportFailedStart(reason: string): void {
     SOURCE,
     `Failed to initialize the camera ${reason}`,
   );
-  EventManager.triggerGenericClientEvent(
-    {
-      eventType: CLIENT_EVENT_TYPE.CAMERA_EVENT,
-      eventName: EVENT_TYPE.CAMERA_INIT_FAILED,
-      params: { en: 'camera_init_failed', reason },
-    },
-    ['Vurorov', 'Relic'],
-  );
+  reportEvent('CAMERA', EVENT_TYPE.CAMERA_INIT_FAILED, ['Vurorov', 'Relic'], {
+    en: 'camera_init_failed',
+    reason,
+  });
 }

@@ -2,8 +2,7 @@ import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { GRAVITY_SENSOR_EVENT, type GravitySensorEvent } from '@/native/contracts/scanner';
 import { nativeModule, onNativeEvent } from '@/native/nativeModule';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { reportEvent } from '@/platform/analytics/EventManager';
 import { unawaited } from '@/platform/async';
 import { DeviceInfoManager } from '@/platform/device/DeviceInfoManager';
 import type { GravitySensorConfig } from '@/platform/remoteConfig/defaults/scanSettings';
@@ -97,10 +96,7 @@ export function useGravitySensor(
 
 /** Pages call this for the sensor events that they act on, not for those that they ignore. */
 export function reportSensorEvent(event: GravitySensorEvent): void {
-  const name = CLIENT_EVENT_TYPE.GRAVITY_SENSOR_EVENT;
-  EventManager.triggerGenericClientEvent({ eventType: name, eventName: name, params: event }, [
-    'Relic',
-  ]);
+  reportEvent('GRAVITY_SENSOR_EVENT', 'GRAVITY_SENSOR_EVENT', ['Relic'], event);
 }
 
 const sensor = nativeModule('GravitySensorModule');

@@ -1,9 +1,8 @@
-import { EventManager, type AnalyticsSink } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE, EVENT_TYPE, WIDGET_NAME } from '@/platform/analytics/eventNames';
+import { type AnalyticsSink, reportEvent } from '@/platform/analytics/EventManager';
+import { EVENT_TYPE, WIDGET_NAME } from '@/platform/analytics/eventNames';
 import { MountTrackUtil, MountTriggerPoints } from '@/platform/analytics/TimeTracker';
 import { newId } from '@/platform/chance';
 
-const { ACTION_CLICKED, APP_PERF, TRANSACTION_EVENT, WIDGET_VIEW } = CLIENT_EVENT_TYPE;
 const { BODY_WIDGET, BOTTOMSHEET_WIDGET } = WIDGET_NAME;
 
 // The home page's scanner
@@ -23,7 +22,7 @@ export const TapToScanAction = {
 export type TapToScanAction = (typeof TapToScanAction)[keyof typeof TapToScanAction];
 
 export function tapToScanEvent(clicked: TapToScanClicked): void {
-  send(ACTION_CLICKED, 'plt_home_scanner_clicked_wd_it', ['MoEngage', 'Relic'], {
+  reportEvent('ACTION_CLICKED', 'plt_home_scanner_clicked_wd_it', ['MoEngage', 'Relic'], {
     en: 'plt_home_scanner_clicked_wd_it',
     ...widget(BODY_WIDGET),
     ck: 'plt_home_scanner_clicked',
@@ -32,7 +31,7 @@ export function tapToScanEvent(clicked: TapToScanClicked): void {
 }
 
 export function scanActionEvent(action: TapToScanAction): void {
-  send(WIDGET_VIEW, 'plt_home_scan_actions_clicked_wd_it', ['MoEngage'], {
+  reportEvent('WIDGET_VIEW', 'plt_home_scan_actions_clicked_wd_it', ['MoEngage'], {
     en: 'plt_home_UPI_actions_clicked_it',
     ...widget(BODY_WIDGET),
     ck: 'plt_home_UPI_actions_clicked',
@@ -51,11 +50,11 @@ export function reportMount(): void {
   const { CAMERA_HOLDER_PAGE } = MountTriggerPoints;
   const isFirstTimeMount =
     MountTrackUtil.getInstance().fetchAndUpdateIsFirstMount(CAMERA_HOLDER_PAGE);
-  send(APP_PERF, EVENT_TYPE.CAMERA_HOLDER_PAGE_RENDER, ['Relic'], { isFirstTimeMount });
+  reportEvent('APP_PERF', EVENT_TYPE.CAMERA_HOLDER_PAGE_RENDER, ['Relic'], { isFirstTimeMount });
 }
 
 export function reportTapToScan(): void {
-  send(ACTION_CLICKED, 'ScannerClicked_wd_it', ['Relic'], {
+  reportEvent('ACTION_CLICKED', 'ScannerClicked_wd_it', ['Relic'], {
     en: 'ScannerClicked_wd_it',
     ...widget(BODY_WIDGET),
     ck: 'ScannerClicked',
@@ -65,7 +64,7 @@ export function reportTapToScan(): void {
 // Events of both pages. Each page sends them to its own analytics services.
 
 export function reportCameraPermission(cv: 'allow' | 'deny', sinks: AnalyticsSink[]): void {
-  send(ACTION_CLICKED, 'allowCameraPermission_wd_it', sinks, {
+  reportEvent('ACTION_CLICKED', 'allowCameraPermission_wd_it', sinks, {
     en: 'allowCameraPermission_wd_it',
     ...widget(BOTTOMSHEET_WIDGET),
     pn: 'Scanner',
@@ -75,16 +74,7 @@ export function reportCameraPermission(cv: 'allow' | 'deny', sinks: AnalyticsSin
 }
 
 export function reportInvalidCode(sinks: AnalyticsSink[]): void {
-  send(TRANSACTION_EVENT, EVENT_TYPE.INVALID_QR_SCANNED, sinks);
+  reportEvent('TRANSACTION', EVENT_TYPE.INVALID_QR_SCANNED, sinks);
 }
 
 const widget = (name: string) => ({ iid: `${name}-${newId()}`, wn: name });
-
-function send(
-  eventType: string,
-  eventName: string,
-  sinks: AnalyticsSink[],
-  params?: Record<string, unknown>,
-): void {
-  EventManager.triggerGenericClientEvent({ eventType, eventName, params }, sinks);
-}

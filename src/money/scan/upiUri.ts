@@ -1,6 +1,6 @@
 import { CustomCrashlyticsLogger } from '@/platform/analytics/analyticsServices';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { reportEvent } from '@/platform/analytics/EventManager';
+import { EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { errorText } from '@/platform/json';
 
 /** The value of `usw-pc` in payments that the partner's card program starts. */
@@ -16,13 +16,11 @@ export function checkIfUpswingQrString(uri: string): boolean {
 export function getUpiRequestId(uri: string): string | undefined {
   const parameters = readOrReport(uri, upiQrParser, 'Failed  to get UPI Request id');
   if (parameters && !parameters.tr) {
-    EventManager.triggerGenericClientEvent(
-      {
-        eventType: CLIENT_EVENT_TYPE.INTENT_EVENT,
-        eventName: EVENT_TYPE.BACKGROUND_APP_OPENED_VIA_DEEPLINK,
-        params: { url: uri },
-      },
+    reportEvent(
+      'INTENT_EVENT',
+      EVENT_TYPE.BACKGROUND_APP_OPENED_VIA_DEEPLINK,
       ['Vurorov', 'Relic'],
+      { url: uri },
     );
   }
   return parameters?.tr || undefined;

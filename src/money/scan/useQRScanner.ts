@@ -7,8 +7,8 @@ import {
 } from '@/native/contracts/scanner';
 import { nativeModule, onNativeEvent } from '@/native/nativeModule';
 import { recordCustomEvents } from '@/platform/analytics/analyticsServices';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { reportEvent } from '@/platform/analytics/EventManager';
+import { type CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { limitWait, unawaited } from '@/platform/async';
 import { enableReportScan, reportScanInterval } from '@/platform/remoteConfig/getters';
 import { currentState } from '@/platform/storeRef';
@@ -79,7 +79,7 @@ export function useQRScanner(
     onFailure(reason);
     close();
     // The text itself isn't reported, because it may be a Wi-Fi password or a login.
-    report(CLIENT_EVENT_TYPE.APP_ERROR, { ...event, displayValue: reason });
+    report('APP_ERROR', { ...event, displayValue: reason });
   });
   const onLeft = useEffectEvent(() => onBack());
   const onPicked = useEffectEvent(({ uri }: ScannerEvents['onUriResolved']) => {
@@ -187,17 +187,15 @@ export function getFailureReasonForScannedQr(text?: string): QrFailureReason {
     : QrFailureReason.UNRECOGNIZED_FORMAT;
 }
 
-function report(eventType: string, params: Record<string, unknown>): void {
-  EventManager.triggerGenericClientEvent({ eventType, eventName: EVENT_TYPE.CAMERA, params }, [
-    'Relic',
-  ]);
+function report(eventType: CLIENT_EVENT_TYPE, params: Record<string, unknown>): void {
+  reportEvent(eventType, EVENT_TYPE.CAMERA, ['Relic'], params);
 }
 
 /** On iOS, monitoring gets only these fields, without those that the app adds to other events. */
 function reportDiagnosis(fields: Record<string, unknown>): void {
   if (isIOS) {
-    recordCustomEvents(CLIENT_EVENT_TYPE.APP_PERF, EVENT_TYPE.CAMERA, fields);
+    recordCustomEvents('APP_PERF', EVENT_TYPE.CAMERA, fields);
   } else {
-    report(CLIENT_EVENT_TYPE.APP_PERF, fields);
+    report('APP_PERF', fields);
   }
 }

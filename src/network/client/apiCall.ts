@@ -1,7 +1,7 @@
 import type { ApiCallArgs } from '@/network/wire/actionCall';
 import type { ActionResponse, ResponseEnvelope } from '@/network/wire/answer';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { reportEvent } from '@/platform/analytics/EventManager';
+import { EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { newId } from '@/platform/chance';
 import { errorText } from '@/platform/json';
 import type { NetworkTimeoutConfig } from '@/platform/remoteConfig/defaults/networkSettings';
@@ -82,18 +82,11 @@ function actionTypeOf({ payload }: ApiCallArgs): string | undefined {
 /** Stores the call, so that the user can send it again once the network is back. */
 function keepForRetrigger(args: ApiCallArgs, failure: CallFailure): void {
   const { clientRetriggeredAction, canStoreActionForRetrigger } = args;
-  EventManager.triggerGenericClientEvent(
-    {
-      eventType: CLIENT_EVENT_TYPE.NETWORK_PERF,
-      eventName: EVENT_TYPE.API_CALL_CAN_RETRIGGER,
-      params: {
-        actionType: actionTypeOf(args),
-        clientRetriggeredAction,
-        canStoreActionForRetrigger,
-        error: errorText(failure),
-      },
-    },
-    ['Relic'],
-  );
+  reportEvent('NETWORK_PERF', EVENT_TYPE.API_CALL_CAN_RETRIGGER, ['Relic'], {
+    actionType: actionTypeOf(args),
+    clientRetriggeredAction,
+    canStoreActionForRetrigger,
+    error: errorText(failure),
+  });
   dispatch(setActionTimeoutOrErrorState({ action: args }));
 }

@@ -1,7 +1,7 @@
 import type { BaseQueryApi, QueryReturnValue } from '@reduxjs/toolkit/query';
 import type { Attributes } from '@/native/contracts/outsideServices';
 import type { ResponseEnvelope } from '@/network/wire/answer';
-import { EventManager } from '@/platform/analytics/EventManager';
+import { reportEvent } from '@/platform/analytics/EventManager';
 import { EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { now } from '@/platform/chance';
 import { currentState } from '@/platform/storeRef';
@@ -72,13 +72,11 @@ export function createQueryFn<Args, Answer>({
 }
 
 function reportNetworkCall(params: Attributes): void {
-  EventManager.triggerGenericClientEvent(
-    {
-      eventType: EVENT_TYPE.NETWORK_CALL,
-      eventName: EVENT_TYPE.NETWORK_CALL,
-      params: Object.fromEntries(Object.entries(params).filter(([, value]) => value !== undefined)),
-    },
+  reportEvent(
+    'NETWORK_CALL_EVENT',
+    EVENT_TYPE.NETWORK_CALL,
     ['Relic'],
+    Object.fromEntries(Object.entries(params).filter(([, value]) => value !== undefined)),
   );
 }
 

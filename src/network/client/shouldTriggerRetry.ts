@@ -1,6 +1,6 @@
 import { nativeModule } from '@/native/nativeModule';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { reportEvent } from '@/platform/analytics/EventManager';
+import { EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { unawaited } from '@/platform/async';
 import { errorText } from '@/platform/json';
 import { enableTraceRouting, fetchNetworkTimeoutConfig } from '@/platform/remoteConfig/getters';
@@ -24,22 +24,15 @@ export function shouldTriggerRetry(
     failedAttempts <= retryCount &&
     (isFetchNetworkError(failure) ||
       (failure.status === 'TIMEOUT_ERROR' && !isExcludedAction(request)));
-  EventManager.triggerGenericClientEvent(
-    {
-      eventType: CLIENT_EVENT_TYPE.NETWORK_PERF,
-      eventName: EVENT_TYPE.NETWORK_RETRY,
-      params: {
-        attempt: failedAttempts,
-        retryTriggered,
-        url: request.url,
-        actionType: bodyOf(request).actionRequestContext?.type,
-        pageUri: bodyOf(request).pageUri,
-        error: errorText(failure),
-        x_request_id: request.headers?.['x-request-id'],
-      },
-    },
-    ['Relic'],
-  );
+  reportEvent('NETWORK_PERF', EVENT_TYPE.NETWORK_RETRY, ['Relic'], {
+    attempt: failedAttempts,
+    retryTriggered,
+    url: request.url,
+    actionType: bodyOf(request).actionRequestContext?.type,
+    pageUri: bodyOf(request).pageUri,
+    error: errorText(failure),
+    x_request_id: request.headers?.['x-request-id'],
+  });
   return retryTriggered;
 }
 

@@ -5,8 +5,8 @@ import type { Attributes } from '@/native/contracts/outsideServices';
 import { nativeModule } from '@/native/nativeModule';
 import { X_DECX_OFFSET, X_DECX_TYPE } from '@/network/headers/headerNames';
 import { apiResult } from '@/network/middlewares/apiResult';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE, type EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { reportEvent } from '@/platform/analytics/EventManager';
+import { type EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { limitWait } from '@/platform/async';
 import { now, randomBelow, randomBytes } from '@/platform/chance';
 import { errorText } from '@/platform/json';
@@ -127,10 +127,7 @@ function keyOf(meta: DexcMeta, offset: number): string {
 }
 
 function report(eventName: EVENT_TYPE, params?: Attributes): void {
-  EventManager.triggerGenericClientEvent(
-    { eventType: CLIENT_EVENT_TYPE.DEXC_EVENT, eventName, params },
-    ['Vurorov', 'Relic'],
-  );
+  reportEvent('DEXC_EVENT', eventName, ['Vurorov', 'Relic'], params);
 }
 
 interface EncryptedAnswer {

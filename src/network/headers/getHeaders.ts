@@ -1,5 +1,5 @@
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { reportEvent } from '@/platform/analytics/EventManager';
+import { EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { limitWait } from '@/platform/async';
 import { DeviceInfoManager } from '@/platform/device/DeviceInfoManager';
 import { SimBindingUtil } from '@/platform/device/simCards';
@@ -49,14 +49,9 @@ function addMissing(headers: Headers, added: Record<string, string>): void {
 }
 
 function reportFailure(error: unknown): void {
-  EventManager.triggerGenericClientEvent(
-    {
-      eventType: CLIENT_EVENT_TYPE.NETWORK_PERF,
-      eventName: EVENT_TYPE.ERROR_PREPARING_HEADERS,
-      params: { errorMsg: errorText(error) },
-    },
-    ['Relic'],
-  );
+  reportEvent('NETWORK_PERF', EVENT_TYPE.ERROR_PREPARING_HEADERS, ['Relic'], {
+    errorMsg: errorText(error),
+  });
 }
 
 /**

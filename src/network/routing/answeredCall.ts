@@ -4,8 +4,7 @@ import type { ActionResponse, ResponseEnvelope } from '@/network/wire/answer';
 import type { DataSyncResponse } from '@/network/wire/dataSync';
 import type { Tracking } from '@/network/wire/tracking';
 import { Branch } from '@/platform/analytics/analyticsServices';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { reportEvent } from '@/platform/analytics/EventManager';
 import { listOf } from '@/platform/json';
 
 /** An action call and the answer to it. */
@@ -68,13 +67,9 @@ export function reportAnswer({ context, envelope }: AnsweredCall): void {
  */
 export function reportFunctionalEvent(tracking: Tracking | undefined, extra: object = {}): void {
   if (tracking && Object.keys(tracking).length > 0) {
-    EventManager.triggerGenericClientEvent(
-      {
-        eventType: EVENT_TYPE.FUNCTIONAL,
-        eventName: `${tracking.ck}_functional`,
-        params: { ...extra, ...tracking },
-      },
-      ['ALL'],
-    );
+    reportEvent('Functional_Event', `${tracking.ck}_functional`, ['ALL'], {
+      ...extra,
+      ...tracking,
+    });
   }
 }

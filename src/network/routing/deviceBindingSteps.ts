@@ -6,7 +6,7 @@ import { Routes } from '@/navigation/Routes';
 import type { Action } from '@/network/wire/action';
 import type { ActionResponseContext } from '@/network/wire/answer';
 import { RiloUpiHandler } from '@/npci/RiloUpiHandler';
-import { EventManager, type AnalyticsSink } from '@/platform/analytics/EventManager';
+import { reportEvent } from '@/platform/analytics/EventManager';
 import { EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { unawaited } from '@/platform/async';
 import { now } from '@/platform/chance';
@@ -37,7 +37,7 @@ export async function deviceBindingSms(message: SendMessage): Promise<void> {
       smsFailed(message, { ...result, failureReason, elapsedTime: now() - start });
     }
   };
-  report('SMS_EVENT', EVENT_TYPE.DEVICE_BINDING_SEND_SMS_INIT, {
+  reportEvent('SMS_EVENT', EVENT_TYPE.DEVICE_BINDING_SEND_SMS_INIT, ['Relic'], {
     msg: 'SEND_SMS_INIT',
     readMessageFromInbox,
   });
@@ -98,7 +98,10 @@ export function isForeignSim(
 }
 
 function smsFailed({ readMessageFromInbox }: SendMessage, params: Attributes): void {
-  report('SMS_EVENT', EVENT_TYPE.CLIENT_SMS_FAILED, { ...params, readMessageFromInbox });
+  reportEvent('SMS_EVENT', EVENT_TYPE.CLIENT_SMS_FAILED, ['Relic'], {
+    ...params,
+    readMessageFromInbox,
+  });
   dispatch(dismissLottieLoader());
   resetNavigationStack(Routes.ErrorScreen, { url: '/errorScreen', errorScreenType: 'SMS_FAILURE' });
 }
@@ -111,7 +114,7 @@ async function smsSent(
   const isInboxReadSuccess = result.autoSendSMSInboxReadStatus;
   // If this fails, the next call creates the challenge.
   await RiloUpiHandler.getChallengeFromCL(CLChallengeType.CHALLENGE_INITIAL).catch(() => undefined);
-  report('SMS_EVENT', EVENT_TYPE.CLIENT_SMS_SUCCESS, {
+  reportEvent('SMS_EVENT', EVENT_TYPE.CLIENT_SMS_SUCCESS, ['Relic'], {
     ...result,
     isInboxReadSuccess,
     elapsedTime,
@@ -135,7 +138,7 @@ function withInboxResult(action: Action, clientSmsReadFromInbox: boolean): Actio
 }
 
 function reportSims([first, second]: SimRecord[]): void {
-  report('DEVICE_BINDING_EVENT', EVENT_TYPE.DEVICE_BINDING_SIM_INFO_LIST, {
+  reportEvent('DEVICE_BINDING_EVENT', EVENT_TYPE.DEVICE_BINDING_SIM_INFO_LIST, ['Relic'], {
     isDummySimAttached: first?.name === 'DummySIM',
     slot1: first?.number,
     ...(second && { slot2: second.number }),
@@ -163,31 +166,16 @@ export async function coolDownStep({
     timerKeyType === TimerKeyType.DEVICE_BINDING
       ? await TimedAsyncStore.getItem<number>(timerKeyType)
       : undefined;
-  report(
-    'DEVICE_BINDING_EVENT',
-    running
-      ? EVENT_TYPE.DEVICE_BINDING_COOLDOWN_ACTIVE
-      : EVENT_TYPE.DEVICE_BINDING_COOLDOWN_NOT_ACTIVE,
-    {
-      remainingTime: running ? running.data - now() : expiryTimeMS,
-      prevTimerExists: Boolean(running),
-      timerKeyType,
-    },
-    ['Vurorov', 'Relic'],
-  );
+  const event = running ? 'DEVICE_BINDING_COOLDOWN_ACTIVE' : 'DEVICE_BINDING_COOLDOWN_NOT_ACTIVE';
+  reportEvent('DEVICE_BINDING_EVENT', EVENT_TYPE[event], ['Vurorov', 'Relic'], {
+    remainingTime: running ? running.data - now() : expiryTimeMS,
+    prevTimerExists: Boolean(running),
+    timerKeyType,
+  });
   if (!running) {
     await TimedAsyncStore.setItem(timerKeyType, now() + expiryTimeMS, expiryTimeMS);
   }
   if (action?.url) {
     navigateToScreen(action);
   }
-}
-
-function report(
-  eventType: 'SMS_EVENT' | 'DEVICE_BINDING_EVENT',
-  eventName: string,
-  params: Attributes,
-  sinks: AnalyticsSink[] = ['Relic'],
-): void {
-  EventManager.triggerGenericClientEvent({ eventType, eventName, params }, sinks);
 }

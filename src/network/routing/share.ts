@@ -1,6 +1,5 @@
 import type { ShareContext } from '@/network/wire/action';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { reportEvent } from '@/platform/analytics/EventManager';
 import { makeUpcall, startUpcall } from '@/platform/upcalls/makeUpcall';
 
 /** Opens the share sheet with the texts and the picture of a share action. */
@@ -18,13 +17,6 @@ export async function share(context: ShareContext): Promise<void> {
       mobileNumber: context.shareMobileNumber,
     });
   } catch {
-    EventManager.triggerGenericClientEvent(
-      {
-        eventType: CLIENT_EVENT_TYPE.ACTION_CLICKED,
-        eventName: 'clientshare_failed',
-        params: { cv: url },
-      },
-      ['ALL'],
-    );
+    reportEvent('ACTION_CLICKED', 'clientshare_failed', ['ALL'], { cv: url });
   }
 }

@@ -5,8 +5,8 @@ import {
   type UpdateState,
 } from '@/native/contracts/appUpdate';
 import { nativeModule, onNativeEvent } from '@/native/nativeModule';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { reportEvent } from '@/platform/analytics/EventManager';
+import type { CLIENT_EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { unawaited } from '@/platform/async';
 import { errorText, ownEntry } from '@/platform/json';
 import { fetchInAppUpdateConfig } from '@/platform/remoteConfig/getters';
@@ -104,14 +104,11 @@ function triggerUpdateStateEvent(updateState: UpdateState): void {
 }
 
 const reportFailure = (params: { msg: string; error?: string }) =>
-  report(params, CLIENT_EVENT_TYPE.IN_APP_UPDATE_ERROR);
+  report(params, 'IN_APP_UPDATE_ERROR');
 
 function report(
   params: Record<string, string>,
-  eventName: string = CLIENT_EVENT_TYPE.IN_APP_UPDATE_CLICK_UPDATE,
+  eventName: CLIENT_EVENT_TYPE = 'IN_APP_UPDATE',
 ): void {
-  EventManager.triggerGenericClientEvent(
-    { eventType: CLIENT_EVENT_TYPE.IN_APP_UPDATE_EVENT, eventName, params },
-    ['Vurorov', 'Relic'],
-  );
+  reportEvent('IN_APP_UPDATE_EVENT', eventName, ['Vurorov', 'Relic'], params);
 }

@@ -2,8 +2,7 @@ import { HANDSHAKE_EVENT, PARTNER_CLOSED_EVENT } from '@/native/contracts/partne
 import { nativeModule, onNativeEvent } from '@/native/nativeModule';
 import type { Action } from '@/network/wire/action';
 import type { ApiCallArgs } from '@/network/wire/actionCall';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { reportEvent } from '@/platform/analytics/EventManager';
 import { unawaited } from '@/platform/async';
 import { textOf } from '@/platform/json';
 import { copyToClipboard } from '@/platform/system/copyToClipboard';
@@ -98,9 +97,5 @@ async function introduceUser(): Promise<void> {
 export function reportCardDetails(
   step: 'FETCH_DEETS_INIT' | 'FETCH_DEETS_SUCCESS' | 'FETCH_DEETS_FAILURE',
 ): void {
-  const name = CLIENT_EVENT_TYPE[step];
-  EventManager.triggerGenericClientEvent(
-    { eventType: name, eventName: name, params: { bankName: '‘SCC_UTKSIN’' } },
-    ['ALL'],
-  );
+  reportEvent(step, step, ['ALL'], { bankName: '‘SCC_UTKSIN’' });
 }

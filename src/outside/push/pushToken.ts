@@ -1,8 +1,7 @@
 import { nativeModule } from '@/native/nativeModule';
 import { ChatSupportManager } from '@/outside/supportChat/ChatSupportManager';
 import { setFCMPushToken } from '@/platform/analytics/engagement';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { EventManager, reportEvent } from '@/platform/analytics/EventManager';
 import { createTurns, limitWait, unawaited } from '@/platform/async';
 import { parseOr } from '@/platform/json';
 import { isDevMode } from '@/platform/settings/buildSettings';
@@ -119,12 +118,5 @@ const writeRecord = (token: string, synced: '0' | '1'): Promise<unknown> =>
   );
 
 function report(eventName: 'FCM_TOKEN_FETCH' | 'FCM_TOKEN_SYNC', params: string): void {
-  EventManager.triggerGenericClientEvent(
-    {
-      eventType: CLIENT_EVENT_TYPE.FCM_TOKEN_EVENT,
-      eventName: CLIENT_EVENT_TYPE[eventName],
-      params: { params },
-    },
-    ['Vurorov', 'Relic'],
-  );
+  reportEvent('FCM_TOKEN_EVENT', eventName, ['Vurorov', 'Relic'], { params });
 }

@@ -2,8 +2,7 @@ import { ContactStatusUtils } from '@/db/columns';
 import { dataSyncResponsesIn } from '@/network/routing/answeredCall';
 import type { ActionResponse } from '@/network/wire/answer';
 import type { DataSyncResponse } from '@/network/wire/dataSync';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { reportEvent } from '@/platform/analytics/EventManager';
 import { limitWait, unawaited } from '@/platform/async';
 import { now } from '@/platform/chance';
 import { listOf, textOf } from '@/platform/json';
@@ -168,8 +167,5 @@ export function triggerContactEvent(
   eventName: keyof typeof CONTACT_SYNC_EVENTS,
   params: Record<string, string> = {},
 ): void {
-  EventManager.triggerGenericClientEvent(
-    { eventType: CLIENT_EVENT_TYPE.CONTACT_SYNC, eventName, params },
-    ['Relic'],
-  );
+  reportEvent('CONTACT_SYNC', eventName, ['Relic'], params);
 }

@@ -15,6 +15,7 @@ import {
   setNRUserId,
 } from './analyticsServices';
 import { sendEvents } from './engagement';
+import type { CLIENT_EVENT_TYPE, EVENT_TYPE } from './eventNames';
 
 export interface GenericClientEvent {
   /** New Relic stores the event under this type. */
@@ -90,6 +91,16 @@ export const EventManager = {
     }
   },
 };
+
+/** Reports an event to the services that the sinks name. */
+export function reportEvent(
+  eventType: CLIENT_EVENT_TYPE | EVENT_TYPE,
+  eventName: string,
+  sinks: readonly AnalyticsSink[],
+  params?: Attributes,
+): void {
+  EventManager.triggerGenericClientEvent({ eventType, eventName, params }, sinks);
+}
 
 /** An event in the form in which the services get it. */
 interface OutgoingEvent {

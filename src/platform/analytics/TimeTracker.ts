@@ -1,8 +1,7 @@
 import type { Attributes } from '@/native/contracts/outsideServices';
 import { now } from '@/platform/chance';
 import { sameText } from '@/platform/text/sameText';
-import { EventManager } from './EventManager';
-import { EVENT_TYPE } from './eventNames';
+import { reportEvent } from './EventManager';
 
 export const TrackerEventNames = { TRANSACTION: 'TRANSACTION_TIME_TRACKER' } as const;
 export type TrackerEventNames = (typeof TrackerEventNames)[keyof typeof TrackerEventNames];
@@ -47,19 +46,12 @@ export class TimeTracker {
     }
     const { startTimeInMs, checkpoints, params } = flow;
     const times = checkpoints.map(({ checkpoint, timeTakenInMs }) => [checkpoint, timeTakenInMs]);
-    EventManager.triggerGenericClientEvent(
-      {
-        eventType: EVENT_TYPE.TIME_TRACKER,
-        eventName: name,
-        params: {
-          ...Object.fromEntries(times),
-          ...params,
-          startTimeInMs,
-          timeTaken: now() - startTimeInMs,
-        },
-      },
-      ['Relic'],
-    );
+    reportEvent('TIME_TRACKER', name, ['Relic'], {
+      ...Object.fromEntries(times),
+      ...params,
+      startTimeInMs,
+      timeTaken: now() - startTimeInMs,
+    });
     this.flows.delete(name);
   }
 }

@@ -1,7 +1,7 @@
 import { createAsyncThunk, createSlice, type PayloadAction } from '@reduxjs/toolkit';
 import { useSelector } from 'react-redux';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { reportEvent } from '@/platform/analytics/EventManager';
+import { EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { DeviceInfoManager } from './DeviceInfoManager';
 import type { SimCardData } from './simCards';
 
@@ -35,14 +35,9 @@ const initialState: DeviceInfo = {
 
 /** Fetches the user agent, once per launch. */
 export const fetchDeviceInfo = createAsyncThunk('Device/fetchDeviceInfo', async () => {
-  EventManager.triggerGenericClientEvent(
-    {
-      eventType: CLIENT_EVENT_TYPE.APP_LAUNCH_EVENT,
-      eventName: EVENT_TYPE.DEVICE_INFO,
-      params: { msg: 'RiloUA fetch started' },
-    },
-    ['Relic'],
-  );
+  reportEvent('APP_LAUNCH_EVENT', EVENT_TYPE.DEVICE_INFO, ['Relic'], {
+    msg: 'RiloUA fetch started',
+  });
   return { riloUA: await DeviceInfoManager.fetchUserAgent() };
 });
 

@@ -1,6 +1,6 @@
 import { nativeModule } from '@/native/nativeModule';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { reportEvent } from '@/platform/analytics/EventManager';
+import { EVENT_TYPE } from '@/platform/analytics/eventNames';
 
 const outcomes = new Map([
   ['AUTH_SUCCESS', true],
@@ -26,14 +26,10 @@ export async function authenticateWithBiometric(startTime: number): Promise<bool
 }
 
 function reportPrompt(timeTaken: number): void {
-  EventManager.triggerGenericClientEvent(
-    {
-      eventType: CLIENT_EVENT_TYPE.BIOMETRIC_EVENT,
-      eventName: EVENT_TYPE.BIOMETRIC_INVOKED,
-      params: { msg: 'Biometric Invoked', timeTaken },
-    },
-    ['Relic'],
-  );
+  reportEvent('BIOMETRIC_EVENT', EVENT_TYPE.BIOMETRIC_INVOKED, ['Relic'], {
+    msg: 'Biometric Invoked',
+    timeTaken,
+  });
 }
 
 let isBiometricRunning = false;

@@ -1,7 +1,7 @@
 import { nativeModule } from '@/native/nativeModule';
 import { shutDownNR } from '@/platform/analytics/analyticsServices';
-import { EventManager, type AnalyticsSink } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { EventManager, type AnalyticsSink, reportEvent } from '@/platform/analytics/EventManager';
+import { type CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { limitWait, unawaited } from '@/platform/async';
 import { errorText } from '@/platform/json';
 import { setAapiBaseUrl } from '@/platform/storage/apiOrigin';
@@ -31,14 +31,14 @@ const stages: readonly Stage[] = [
       publish(await currentValues());
     },
     failure: {
-      eventName: CLIENT_EVENT_TYPE.REMOTE_CONFIG_SET_DEFAULT_FAILED,
+      eventName: 'REMOTE_CONFIG_SET_DEFAULT_FAILED',
       sinks: ['Vurorov', 'Relic'],
     },
   },
   {
     run: () => service.setMinimumFetchInterval(MINIMUM_FETCH_INTERVAL),
     failure: {
-      eventName: CLIENT_EVENT_TYPE.REMOTE_CONFIG_SET_CONFIG_FAILED,
+      eventName: 'REMOTE_CONFIG_SET_CONFIG_FAILED',
       sinks: ['Relic', 'Vurorov'],
     },
   },
@@ -50,7 +50,7 @@ const stages: readonly Stage[] = [
       await applyRemoteSettings(values);
     },
     failure: {
-      eventName: CLIENT_EVENT_TYPE.REMOTE_CONFIG_PROVIDER_FAILED,
+      eventName: 'REMOTE_CONFIG_PROVIDER_FAILED',
       msg: 'remoteConfig provider error',
       sinks: ['Vurorov', 'Relic'],
     },
@@ -72,8 +72,7 @@ export async function loadRemoteConfig(publishToViews: Publish): Promise<void> {
     } catch (error) {
       const { eventName, msg, sinks } = failure;
       const params = { ...(msg && { msg }), error: errorText(error) };
-      const eventType = CLIENT_EVENT_TYPE.REMOTE_CONFIG_EVENT;
-      EventManager.triggerGenericClientEvent({ eventType, eventName, params }, sinks);
+      reportEvent('REMOTE_CONFIG_EVENT', eventName, sinks, params);
       return;
     }
   }
@@ -104,7 +103,7 @@ async function applyRemoteSettings(values: RemoteValues): Promise<void> {
 
   if (!isOn(RemoteConfigKey.NEW_RELIC_FEATURE) && (await isMonitoringShutDown())) {
     EventManager.triggerClientEvent({
-      type: CLIENT_EVENT_TYPE.NEW_RELIC_SHUTDOWN,
+      type: 'NEW_RELIC_SHUTDOWN',
       params: { msg: 'new relic shutdown from remote config' },
     });
   }
@@ -116,14 +115,9 @@ async function applyRemoteSettings(values: RemoteValues): Promise<void> {
 
   unawaited(() => setAapiBaseUrl(isOn('new_endpoint_enabled')));
 
-  EventManager.triggerGenericClientEvent(
-    {
-      eventType: CLIENT_EVENT_TYPE.FB_REMOTE_CONFIG,
-      eventName: EVENT_TYPE.FB_REMOTE_CONFIG_FETCH,
-      params: { values: JSON.stringify(values) },
-    },
-    ['Vurorov', 'Relic'],
-  );
+  reportEvent('FB_REMOTE_CONFIG', EVENT_TYPE.FB_REMOTE_CONFIG_FETCH, ['Vurorov', 'Relic'], {
+    values: JSON.stringify(values),
+  });
 }
 
 const isMonitoringShutDown = (): Promise<boolean> =>

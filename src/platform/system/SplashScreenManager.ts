@@ -1,6 +1,6 @@
 import { nativeModule } from '@/native/nativeModule';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { reportEvent } from '@/platform/analytics/EventManager';
+import { EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { unawaited } from '@/platform/async';
 
 export const SplashScreenManager = {
@@ -8,14 +8,7 @@ export const SplashScreenManager = {
   keepSplashScreen: () => unawaited(() => nativeModule('SplashScreen').keep()),
   /** Several steps of a launch may call this. `src` names the step for the event. */
   async hideSplashScreen(src?: string): Promise<void> {
-    EventManager.triggerGenericClientEvent(
-      {
-        eventType: CLIENT_EVENT_TYPE.APP_PERF,
-        eventName: EVENT_TYPE.SPLASH_HIDE,
-        params: { msg: 'Hide Splash Screen', src },
-      },
-      ['Relic'],
-    );
+    reportEvent('APP_PERF', EVENT_TYPE.SPLASH_HIDE, ['Relic'], { msg: 'Hide Splash Screen', src });
     await nativeModule('SplashScreen').hide();
   },
 };

@@ -1,5 +1,4 @@
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { reportEvent } from '@/platform/analytics/EventManager';
 import { unawaited } from '@/platform/async';
 import { upcalls, type Upcalls } from './upcalls';
 
@@ -27,8 +26,5 @@ export function startUpcall<Name extends keyof Upcalls>(
 }
 
 function reportMissing(service: keyof Upcalls): void {
-  EventManager.triggerGenericClientEvent(
-    { eventType: CLIENT_EVENT_TYPE.APP_ERROR, eventName: 'SERVICE_MISSING', params: { service } },
-    ['Relic'],
-  );
+  reportEvent('APP_ERROR', 'SERVICE_MISSING', ['Relic'], { service });
 }

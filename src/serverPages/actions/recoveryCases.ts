@@ -1,7 +1,7 @@
 import { push } from '@/navigation/navigationService';
 import type { ActionTypes } from '@/network/wire/actionTypes';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { reportEvent } from '@/platform/analytics/EventManager';
+import { EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { currentState, dispatch } from '@/platform/storeRef';
 import { LottieLoaderSource, triggerLottieLoader } from '@/platform/ui/UiContextSlice';
 import { updateAppLaunchState } from '@/session/AuthSlice';
@@ -13,14 +13,9 @@ import { routeNamed } from './navigationCases';
 export const recoveryCases = {
   CLIENT_RETRIGGER_ACTION: ({ view }) => {
     const failed = currentState()?.UiContext.actionErrorOrTimeoutState;
-    EventManager.triggerGenericClientEvent(
-      {
-        eventType: CLIENT_EVENT_TYPE.NETWORK_PERF,
-        eventName: EVENT_TYPE.RETRIGGER_API_CALL,
-        params: { retriggerAction: withoutCredentials(failed) },
-      },
-      ['Relic'],
-    );
+    reportEvent('NETWORK_PERF', EVENT_TYPE.RETRIGGER_API_CALL, ['Relic'], {
+      retriggerAction: withoutCredentials(failed),
+    });
     if (failed) {
       void view.startCall({
         ...failed.action,

@@ -3,8 +3,7 @@ import { nativeModule } from '@/native/nativeModule';
 import type { ActionRequestParams, ConsentData } from '@/network/wire/actionCall';
 import { ActionTypes } from '@/network/wire/actionTypes';
 import type { Tracking } from '@/network/wire/tracking';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { reportEvent } from '@/platform/analytics/EventManager';
 import { limitWait, unawaited } from '@/platform/async';
 import { now } from '@/platform/chance';
 import { DeviceInfoManager } from '@/platform/device/DeviceInfoManager';
@@ -70,14 +69,7 @@ export function reportClick(tracking?: Tracking | null): void {
     return;
   }
   const { ck, en } = tracking;
-  EventManager.triggerGenericClientEvent(
-    {
-      eventType: CLIENT_EVENT_TYPE.ACTION_CLICKED,
-      eventName: ck ? `${ck}_wd_it` : (en ?? CLIENT_EVENT_TYPE.ACTION_CLICKED),
-      params: tracking,
-    },
-    ['ALL'],
-  );
+  reportEvent('ACTION_CLICKED', ck ? `${ck}_wd_it` : (en ?? 'ACTION_CLICKED'), ['ALL'], tracking);
 }
 
 /**

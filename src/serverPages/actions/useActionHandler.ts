@@ -8,8 +8,7 @@ import type { Action, ShareContext } from '@/network/wire/action';
 import type { ActionRequestParams, ApiCallArgs } from '@/network/wire/actionCall';
 import type { ActionResponse, ResponseEnvelope } from '@/network/wire/answer';
 import type { DataSyncType, DataSyncRequest, DataSyncResponse } from '@/network/wire/dataSync';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { reportEvent } from '@/platform/analytics/EventManager';
 import { now } from '@/platform/chance';
 import { errorText } from '@/platform/json';
 import { currentState, dispatch, whenInState, whenStateChanges } from '@/platform/storeRef';
@@ -156,14 +155,7 @@ function useDataSyncResponses(answer?: ActionResponse): ActionHandler['dataSyncR
  */
 function reportFailure({ type }: Action, error: unknown): void {
   console.warn(`The action ${type} has failed:`, error);
-  EventManager.triggerGenericClientEvent(
-    {
-      eventType: CLIENT_EVENT_TYPE.APP_ERROR,
-      eventName: 'ACTION_FAILED',
-      params: { action: type, msg: errorText(error) },
-    },
-    ['Relic'],
-  );
+  reportEvent('APP_ERROR', 'ACTION_FAILED', ['Relic'], { action: type, msg: errorText(error) });
 }
 
 /** The state of the last call that the handler has made to the backend. */

@@ -7,8 +7,8 @@ import { nativeModule, onNativeEvent } from '@/native/nativeModule';
 import { Routes } from '@/navigation/Routes';
 import type { Action } from '@/network/wire/action';
 import type { PollingContext } from '@/network/wire/polling';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { reportEvent } from '@/platform/analytics/EventManager';
+import { EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { unawaited } from '@/platform/async';
 import { newId, now } from '@/platform/chance';
 import { useAirplaneModeStatus } from '@/platform/device/DeviceInfoManager';
@@ -219,12 +219,5 @@ export function LogBindingErrorClientEvent(event: BindingErrorEvent): void {
 }
 
 function reportBinding(event: keyof typeof EVENT_TYPE, params: Attributes): void {
-  EventManager.triggerGenericClientEvent(
-    {
-      eventType: CLIENT_EVENT_TYPE.DEVICE_BINDING_EVENT,
-      eventName: EVENT_TYPE[event],
-      params,
-    },
-    ['Vurorov', 'Relic'],
-  );
+  reportEvent('DEVICE_BINDING_EVENT', EVENT_TYPE[event], ['Vurorov', 'Relic'], params);
 }

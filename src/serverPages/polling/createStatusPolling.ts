@@ -9,8 +9,8 @@ import type { ActionResponseContext, ResponseEnvelope } from '@/network/wire/ans
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 import type { PollingContext, PollingStatusResponse, StatusApi } from '@/network/wire/polling';
 import { Branch } from '@/platform/analytics/analyticsServices';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { reportEvent } from '@/platform/analytics/EventManager';
+import { EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { dispatch } from '@/platform/storeRef';
 import { startUpcall } from '@/platform/upcalls/makeUpcall';
 import type { ErrorScreenType } from '@/serverPages/actions/errorScreens/errorCatalogue';
@@ -181,14 +181,13 @@ export function createStatusPolling(context: PollingContext, screen: PollingScre
     more?: Attributes,
   ): void {
     const responseType = actionResponseContext?.type ?? '';
-    EventManager.triggerGenericClientEvent(
-      {
-        eventType: CLIENT_EVENT_TYPE.POLLING_EVENT,
-        eventName: EVENT_TYPE[eventName],
-        params: { pollingType, responseType, success, stateChanged, ...more },
-      },
-      ['Vurorov', 'Relic'],
-    );
+    reportEvent('POLLING_EVENT', EVENT_TYPE[eventName], ['Vurorov', 'Relic'], {
+      pollingType,
+      responseType,
+      success,
+      stateChanged,
+      ...more,
+    });
   }
 
   return {

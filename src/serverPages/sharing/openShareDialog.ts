@@ -1,7 +1,6 @@
 import { nativeModule } from '@/native/nativeModule';
 import type { ShareRequest } from '@/network/wire/action';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { reportEvent } from '@/platform/analytics/EventManager';
 import { errorText } from '@/platform/json';
 
 /** Shares a text and a picture, and logs whether that worked. Never throws. */
@@ -39,8 +38,5 @@ export function shareOrThrow(request: ShareRequest): Promise<void> {
 const withoutPicture = (url?: string) => url?.replace(/^(data:[^,]*,).*$/s, '$1');
 
 function report(eventName: string, params: Record<string, string | undefined>): void {
-  EventManager.triggerGenericClientEvent(
-    { eventType: CLIENT_EVENT_TYPE.ACTION_CLICKED, eventName, params },
-    ['ALL'],
-  );
+  reportEvent('ACTION_CLICKED', eventName, ['ALL'], params);
 }

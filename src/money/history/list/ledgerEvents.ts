@@ -1,6 +1,6 @@
 import type { Attributes } from '@/native/contracts/outsideServices';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { reportEvent } from '@/platform/analytics/EventManager';
+import { EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { unawaited } from '@/platform/async';
 import { errorText } from '@/platform/json';
 import { fetchTxnConfigTimeAndTxnList } from '../ledgerState';
@@ -14,13 +14,10 @@ export function reportList(
   params?: Attributes,
   eventType:
     | 'TXN_LEDGER_DEBUGGING'
-    | 'CLIENT_API_CALL_TXN'
+    | 'APP_API_CALL_TXN'
     | 'DB_FETCH_FAILED' = 'TXN_LEDGER_DEBUGGING',
 ): void {
-  EventManager.triggerGenericClientEvent(
-    { eventType: CLIENT_EVENT_TYPE[eventType], eventName: EVENT_TYPE[eventName], params },
-    ['Relic'],
-  );
+  reportEvent(eventType, EVENT_TYPE[eventName], ['Relic'], params);
 }
 
 /** Reports a request to the server. */
@@ -28,7 +25,7 @@ export function reportRequest(
   eventName: 'RN_FRESH_API_CALL_TXN' | 'RN_OLD_API_CALL_TXN' | 'RN_PENDING_API_CALL_TXN',
   params?: Attributes,
 ): void {
-  reportList(eventName, params, 'CLIENT_API_CALL_TXN');
+  reportList(eventName, params, 'APP_API_CALL_TXN');
 }
 
 /** Reports a failure, together with the current state of the ledger. */

@@ -1,6 +1,6 @@
 import { PaymentSource } from '@/db/columns';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { reportEvent } from '@/platform/analytics/EventManager';
+import { type CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { now } from '@/platform/chance';
 import { errorText } from '@/platform/json';
 import type { FilterFormData } from '@/serverPages/forms/filter/filterRules';
@@ -133,10 +133,7 @@ export function createHistorySearch(source?: string) {
 export function reportSearch(
   eventName: keyof typeof EVENT_TYPE,
   params?: Record<string, unknown>,
-  eventType: keyof typeof CLIENT_EVENT_TYPE = 'LEDGER_SEARCH_FILTER_DEBUGGING',
+  eventType: CLIENT_EVENT_TYPE = 'LEDGER_SEARCH_FILTER_DEBUGGING',
 ): void {
-  EventManager.triggerGenericClientEvent(
-    { eventType: CLIENT_EVENT_TYPE[eventType], eventName: EVENT_TYPE[eventName], params },
-    ['Vurorov', 'Relic'],
-  );
+  reportEvent(eventType, EVENT_TYPE[eventName], ['Vurorov', 'Relic'], params);
 }

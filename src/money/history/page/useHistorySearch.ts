@@ -2,8 +2,8 @@ import { NavigationContext } from '@react-navigation/native';
 import { useContext, useState, useSyncExternalStore } from 'react';
 import { Keyboard } from 'react-native';
 import { PaymentSource } from '@/db/columns';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { reportEvent } from '@/platform/analytics/EventManager';
+import { EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { useActionHandler } from '@/serverPages/actions/useActionHandler';
 import { useOneAtATime } from '@/serverPages/actions/useTapAction';
 import { watchAccess } from '@/session/session';
@@ -58,11 +58,7 @@ export function useHistorySearch(source?: string, dataId?: string): HistorySearc
 }
 
 function reportSheetOfRecharges(): void {
-  EventManager.triggerGenericClientEvent(
-    {
-      eventType: CLIENT_EVENT_TYPE.PAGE_LOAD,
-      eventName: `${EVENT_TYPE.RECHARGE_HISTORY_SCREEN_FILTER_BOTTOM_SHEET}_pg_ld`,
-    },
-    ['ALL'],
-  );
+  reportEvent('PAGE_LOAD', `${EVENT_TYPE.RECHARGE_HISTORY_SCREEN_FILTER_BOTTOM_SHEET}_pg_ld`, [
+    'ALL',
+  ]);
 }

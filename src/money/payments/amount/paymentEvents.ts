@@ -1,5 +1,5 @@
-import { EventManager, type AnalyticsSink } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE, EVENT_TYPE, WIDGET_NAME } from '@/platform/analytics/eventNames';
+import { type AnalyticsSink, reportEvent } from '@/platform/analytics/EventManager';
+import { EVENT_TYPE, WIDGET_NAME } from '@/platform/analytics/eventNames';
 import { newId } from '@/platform/chance';
 
 /** Reports what happens on an amount page before the payment starts. */
@@ -8,26 +8,16 @@ export function reportPayment(
   params: Record<string, unknown>,
   sinks: readonly AnalyticsSink[],
 ): void {
-  EventManager.triggerGenericClientEvent(
-    {
-      eventType: CLIENT_EVENT_TYPE.TRANSACTION_EVENT,
-      eventName: EVENT_TYPE[eventName],
-      params,
-    },
-    sinks,
-  );
+  reportEvent('TRANSACTION', EVENT_TYPE[eventName], sinks, params);
 }
 
 /** `isOpeFlow` says whether the app itself ranks the accounts. */
 export function reportAmountPage(isOpeFlow: boolean): void {
-  EventManager.triggerGenericClientEvent(
-    {
-      eventType: CLIENT_EVENT_TYPE.PAGE_LOAD,
-      eventName: 'EnterAmountPageLoad',
-      params: { ck: 'EnterAmount', iid: newImpression(), isOpeFlow },
-    },
-    ['Relic'],
-  );
+  reportEvent('PAGE_LOAD', 'EnterAmountPageLoad', ['Relic'], {
+    ck: 'EnterAmount',
+    iid: newImpression(),
+    isOpeFlow,
+  });
 }
 
 /** Reports a press on one of the page's two buttons, without the text that the user has typed. */
@@ -37,14 +27,15 @@ export function reportPaymentClick(
 ): void {
   const wn = WIDGET_NAME.BODY_WIDGET;
   const en = `${ck}_wd_it`;
-  EventManager.triggerGenericClientEvent(
-    {
-      eventType: CLIENT_EVENT_TYPE.ACTION_CLICKED,
-      eventName: en,
-      params: { en, iid: newImpression(), wn, pn: 'EnterAmount', ck, cv: null, isOpeFlow },
-    },
-    ['ALL'],
-  );
+  reportEvent('ACTION_CLICKED', en, ['ALL'], {
+    en,
+    iid: newImpression(),
+    wn,
+    pn: 'EnterAmount',
+    ck,
+    cv: null,
+    isOpeFlow,
+  });
 }
 
 const newImpression = () => `${WIDGET_NAME.BODY_WIDGET}-${newId()}`;

@@ -4,8 +4,8 @@ import { useSelector } from 'react-redux';
 import type { Transaction } from '@/db/tables';
 import type { SendMoneyMode } from '@/network/wire/payment';
 import { getContactSliceState } from '@/people/contacts/ContactsSlice';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { reportEvent } from '@/platform/analytics/EventManager';
+import { EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { unawaited } from '@/platform/async';
 import { fetchTxnLedgerUpdateConfig } from '@/platform/remoteConfig/getters';
 import { useSetting } from '@/platform/remoteConfig/useSetting';
@@ -65,12 +65,7 @@ function useNewestWith({ vpa, number }: PayeeOnPage, isWanted: boolean): Transac
 }
 
 function reportFailure(error: unknown): void {
-  EventManager.triggerGenericClientEvent(
-    {
-      eventType: CLIENT_EVENT_TYPE.P2P_LEDGER,
-      eventName: EVENT_TYPE.FAILED_TO_FETCH_LAST_TXN,
-      params: { msg: error instanceof Error ? error.message : '' },
-    },
-    ['Relic'],
-  );
+  reportEvent('P2P_LEDGER', EVENT_TYPE.FAILED_TO_FETCH_LAST_TXN, ['Relic'], {
+    msg: error instanceof Error ? error.message : '',
+  });
 }

@@ -16,8 +16,8 @@ import type { ChooseToPayRequestContext } from '@/network/wire/payment';
 import type { ButtonValue, HeaderValue, ImageValue } from '@/network/wire/value';
 import { triggerUPILiteGenericEvent } from '@/npci/npciEvents';
 import { getLitePaymentDetails, isUPILiteActivated } from '@/npci/upiLite';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE, EVENT_TYPE, WIDGET_NAME } from '@/platform/analytics/eventNames';
+import { reportEvent } from '@/platform/analytics/EventManager';
+import { EVENT_TYPE, WIDGET_NAME } from '@/platform/analytics/eventNames';
 import { TimeTracker, TrackerEventNames } from '@/platform/analytics/TimeTracker';
 import { staticImage } from '@/platform/assets/staticImage';
 import { newId } from '@/platform/chance';
@@ -234,18 +234,11 @@ function usePageLoadEvents(): void {
     const tracker = TimeTracker.getInstance();
     tracker.addCheckpoint(TrackerEventNames.TRANSACTION, 'ctp-pg_ld');
     tracker.addParams(TrackerEventNames.TRANSACTION, { chooseToPayRendered: true });
-    EventManager.triggerGenericClientEvent(
-      {
-        eventType: EVENT_TYPE.PAGE_LOAD,
-        eventName: 'ChooseToPayPage',
-        params: {
-          ck: 'ChooseToPay',
-          iid: `${WIDGET_NAME.BODY_WIDGET}-${newId()}`,
-          isOpeFlow: true,
-        },
-      },
-      ['ALL'],
-    );
+    reportEvent('Page_Load', 'ChooseToPayPage', ['ALL'], {
+      ck: 'ChooseToPay',
+      iid: `${WIDGET_NAME.BODY_WIDGET}-${newId()}`,
+      isOpeFlow: true,
+    });
   }, []);
 }
 
@@ -264,10 +257,7 @@ function useFieldEvents(field: AccountField, amount: number, hasWallet: boolean)
 }
 
 function reportTransactionEvent(eventName: string, params?: { bankListCount: number }): void {
-  EventManager.triggerGenericClientEvent(
-    { eventType: CLIENT_EVENT_TYPE.TRANSACTION_EVENT, eventName, params },
-    ['Vurorov', 'Relic'],
-  );
+  reportEvent('TRANSACTION', eventName, ['Vurorov', 'Relic'], params);
 }
 
 const styles = StyleSheet.create({

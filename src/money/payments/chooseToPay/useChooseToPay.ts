@@ -7,8 +7,8 @@ import {
   getBankIdsWithLastFailed,
   type PayerBankAccount,
 } from '@/npci/CLContextSlice';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { reportEvent } from '@/platform/analytics/EventManager';
+import { EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { TimeTracker, TrackerEventNames } from '@/platform/analytics/TimeTracker';
 import { isSameData } from '@/platform/json';
 import { useActionHandler } from '@/serverPages/actions/useActionHandler';
@@ -109,14 +109,7 @@ export function useChooseToPay(details: PaymentDetails): ChooseToPay {
 const reportStep = {
   PAY: () => TimeTracker.getInstance().addCheckpoint(TrackerEventNames.TRANSACTION, 'pay-act_init'),
   CHANGE_ACCOUNT: () =>
-    EventManager.triggerGenericClientEvent(
-      {
-        eventType: CLIENT_EVENT_TYPE.TRANSACTION_EVENT,
-        eventName: EVENT_TYPE.CHOOSE_TO_PAY_PAGE_OPEN,
-        params: {},
-      },
-      ['Vurorov', 'Relic'],
-    ),
+    reportEvent('TRANSACTION', EVENT_TYPE.CHOOSE_TO_PAY_PAGE_OPEN, ['Vurorov', 'Relic'], {}),
   CHOOSE_ACCOUNT: undefined,
 };
 

@@ -9,8 +9,8 @@ import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography'
 import { goBack } from '@/navigation/navigationService';
 import type { FailedTxnResponseContext } from '@/network/wire/payment';
 import type { ButtonValue, ImageValue } from '@/network/wire/value';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { reportEvent } from '@/platform/analytics/EventManager';
+import { EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { TimeTracker, TrackerEventNames } from '@/platform/analytics/TimeTracker';
 import { staticImage } from '@/platform/assets/staticImage';
 import { ownEntry, textOf } from '@/platform/json';
@@ -107,14 +107,11 @@ function useRecovery(payment: DeclinedPayment) {
 }
 
 function triggerButtonClickEvent(cta: FailedTxnCtas, errorCode: string, ctaType: ButtonKind): void {
-  EventManager.triggerGenericClientEvent(
-    {
-      eventType: CLIENT_EVENT_TYPE.ACTION_CLICKED,
-      eventName: EVENT_TYPE.UPI_BD_BOTTOMSHEET_CTA,
-      params: { cta, errorCode, ctaType },
-    },
-    ['ALL'],
-  );
+  reportEvent('ACTION_CLICKED', EVENT_TYPE.UPI_BD_BOTTOMSHEET_CTA, ['ALL'], {
+    cta,
+    errorCode,
+    ctaType,
+  });
 }
 
 function useLoadEvents(decline: FailedTxnResponseContext): void {
@@ -126,14 +123,12 @@ function useLoadEvents(decline: FailedTxnResponseContext): void {
       erroCode: errorCode ?? '',
     });
     tracker.addCheckpoint(TrackerEventNames.TRANSACTION, 'BUSINESS_DECLINE_BS');
-    EventManager.triggerGenericClientEvent(
-      {
-        eventType: CLIENT_EVENT_TYPE.PAGE_LOAD,
-        eventName: EVENT_TYPE.UPI_BD_BOTTOMSHEET_LOAD,
-        params: { primaryCta, secondaryCta, tertiaryCta, errorCode },
-      },
-      ['ALL'],
-    );
+    reportEvent('PAGE_LOAD', EVENT_TYPE.UPI_BD_BOTTOMSHEET_LOAD, ['ALL'], {
+      primaryCta,
+      secondaryCta,
+      tertiaryCta,
+      errorCode,
+    });
   }, [errorCode, primaryCta, secondaryCta, tertiaryCta]);
 }
 

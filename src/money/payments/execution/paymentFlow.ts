@@ -9,7 +9,7 @@ import type { PageRouteParams } from '@/network/wire/pageRoute';
 import type { IntentCloseData } from '@/network/wire/payment';
 import type { OverlayCard } from '@/network/wire/receipt';
 import type { AnalyticsSink, GenericClientEvent } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { isRecord, isSameData, textOrNone } from '@/platform/json';
 import type { TransactionStep } from '../overlay/AnimatedTransactionWidget';
 import { getPostCLOverlayWidgetData } from '../overlay/processingOverlay';
@@ -503,7 +503,7 @@ function resendOtp(payment: Payment, { sender = '' }: { sender?: string }): Tran
     {
       type: 'REPORT',
       event: {
-        eventType: CLIENT_EVENT_TYPE.UPI_ACTION_EVENT,
+        eventType: 'UPI_ACTION_EVENT',
         eventName: EVENT_TYPE.RESET_PIN_TRIGGER_RESEND_OTP,
         params: { resendOtpType, isOpeFlow },
       },
@@ -531,7 +531,7 @@ function report(
   params: Record<string, unknown>,
   sinks: readonly AnalyticsSink[] = ['Vurorov', 'Relic'],
 ): PaymentEffect {
-  const eventType = CLIENT_EVENT_TYPE.TRANSACTION_EVENT;
+  const eventType = 'TRANSACTION';
   return { type: 'REPORT', event: { eventType, eventName, params }, sinks };
 }
 

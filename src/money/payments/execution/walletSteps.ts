@@ -8,8 +8,8 @@ import type { Action, ActionParams } from '@/network/wire/action';
 import type { ActionResponseContext, ResponsePageType } from '@/network/wire/answer';
 import type { CredDetails, UPILiteStep } from '@/network/wire/npci';
 import { getLiteEventParams, triggerUPILiteLifeCycleEvent } from '@/npci/npciEvents';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { reportEvent } from '@/platform/analytics/EventManager';
+import { EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { ownEntry } from '@/platform/json';
 import { askBackend } from '@/serverPages/actions/askBackend';
 
@@ -161,12 +161,7 @@ function reportMissing(eventName: 'UPI_LITE_SYNC' | 'UPI_LITE_REGISTER', detail:
 }
 
 function reportFailedSync(): void {
-  EventManager.triggerGenericClientEvent(
-    {
-      eventType: CLIENT_EVENT_TYPE.UPI_LITE,
-      eventName: EVENT_TYPE.UPI_ACTION_FAILURE,
-      params: { failureReason: 'Failed to sync upi lite balance' },
-    },
-    ['ALL'],
-  );
+  reportEvent('UPI_LITE', EVENT_TYPE.UPI_ACTION_FAILURE, ['ALL'], {
+    failureReason: 'Failed to sync upi lite balance',
+  });
 }

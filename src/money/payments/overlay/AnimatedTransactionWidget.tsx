@@ -10,8 +10,8 @@ import { Animated, StyleSheet } from 'react-native';
 import type { TransactionMode } from '@/navigation/Routes';
 import type { PageNudges, PageResponse } from '@/network/wire/page';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { reportEvent } from '@/platform/analytics/EventManager';
+import { EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { sameText } from '@/platform/text/sameText';
 import { WrappedMultiWidgetPage } from '@/serverPages/pages/list/MultiWidgetPage';
 import { usePageNudge } from '@/serverPages/pages/nudges/usePageNudge';
@@ -123,17 +123,10 @@ function useMissingOverlayReport({ pageData }: PageResponse, isMissing: boolean)
   const pageNudges = pageData?.pageNudges;
   useEffect(() => {
     if (isMissing) {
-      EventManager.triggerGenericClientEvent(
-        {
-          eventType: CLIENT_EVENT_TYPE.APP_ERROR,
-          eventName: EVENT_TYPE.MISSING_NUDGE,
-          params: {
-            pageNudges: pageNudges ? Object.keys(pageNudges) : 'No Page Nudge',
-            missingNudgeType: 'OVERLAY_NUDGE',
-          },
-        },
-        ['Vurorov', 'Relic'],
-      );
+      reportEvent('APP_ERROR', EVENT_TYPE.MISSING_NUDGE, ['Vurorov', 'Relic'], {
+        pageNudges: pageNudges ? Object.keys(pageNudges) : 'No Page Nudge',
+        missingNudgeType: 'OVERLAY_NUDGE',
+      });
     }
   }, [isMissing, pageNudges]);
 }

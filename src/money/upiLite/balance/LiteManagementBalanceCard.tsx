@@ -9,8 +9,7 @@ import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography'
 import type { Action } from '@/network/wire/action';
 import type { ButtonValue, RenderableComponent, RichTextValue } from '@/network/wire/value';
 import { selectLiteBalanceUpdate, setLiteBalanceUpdating } from '@/npci/UPILiteSlice';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { reportEvent } from '@/platform/analytics/EventManager';
 import type { LottieSource } from '@/platform/assets/lottieAssets';
 import { staticImage } from '@/platform/assets/staticImage';
 import { limitWait } from '@/platform/async';
@@ -120,10 +119,7 @@ function reportRefresh(): void {
     wn: 'Body_Widget',
     ck: 'lite_balance_refresh',
   };
-  EventManager.triggerGenericClientEvent(
-    { eventType: CLIENT_EVENT_TYPE.ACTION_CLICKED, eventName, params },
-    ['ALL'],
-  );
+  reportEvent('ACTION_CLICKED', eventName, ['ALL'], params);
 }
 
 const turningSign = require('@/assets/lottie/Refresh.lottie') as LottieSource;

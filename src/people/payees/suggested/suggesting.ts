@@ -1,5 +1,5 @@
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { reportEvent } from '@/platform/analytics/EventManager';
+import { EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { limitWait } from '@/platform/async';
 import { currentState, isRestored, whenInState, whenRestored } from '@/platform/storeRef';
 
@@ -56,8 +56,5 @@ export function reportSuggestions(place: keyof typeof events, cardsOfServer?: nu
     is_client_powered: !isOfServer,
     ...(isOfServer && { num_contacts_to_backfill: cardsOfServer }),
   };
-  EventManager.triggerGenericClientEvent(
-    { eventType: CLIENT_EVENT_TYPE.OPE_EVENTS, eventName: events[place], params },
-    ['ALL'],
-  );
+  reportEvent('OPE_EVENTS', events[place], ['ALL'], params);
 }

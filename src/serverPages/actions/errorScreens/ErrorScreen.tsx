@@ -9,8 +9,8 @@ import { canGoBack, goBack, resetNavigationStack } from '@/navigation/navigation
 import { Routes, ScreenType } from '@/navigation/Routes';
 import type { RichActionCard } from '@/network/wire/card';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
-import { EventManager, NavigationManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { NavigationManager, reportEvent } from '@/platform/analytics/EventManager';
+import { EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { newId, now } from '@/platform/chance';
 import { useInternetConnectionStatus } from '@/platform/device/DeviceInfoSlice';
 import { currentState } from '@/platform/storeRef';
@@ -129,14 +129,9 @@ export function ErrorScreenWidget({
       reportErrorScreen(errorScreenType, logErrorURL);
     }
     if (unexplainedErrors.includes(errorScreenType ?? '')) {
-      EventManager.triggerGenericClientEvent(
-        {
-          eventType: CLIENT_EVENT_TYPE.ERROR_SCREEN_RENDER,
-          eventName: EVENT_TYPE.SOMETHING_WENT_WRONG,
-          params: { errorUrl: logErrorURL },
-        },
-        ['Relic'],
-      );
+      reportEvent('ERROR_EVENT', EVENT_TYPE.SOMETHING_WENT_WRONG, ['Relic'], {
+        errorUrl: logErrorURL,
+      });
     }
   }, [errorScreenType, logErrorURL]);
 
@@ -197,13 +192,11 @@ function isDeviceBindingError(errorScreenType?: string): boolean {
 
 /** Reports that an error screen is shown, with the address that has failed. */
 function reportErrorScreen(errorScreenType?: string, errorURL?: string): void {
-  EventManager.triggerGenericClientEvent(
-    {
-      eventType: CLIENT_EVENT_TYPE.ERROR_SCREEN_RENDER,
-      eventName: isDeviceBindingError(errorScreenType) ? 'DBError_pg_ld' : 'Error_pg_ld',
-      params: { t: now(), errorScreenType, ...(errorURL && { errorURL }) },
-    },
+  reportEvent(
+    'ERROR_EVENT',
+    isDeviceBindingError(errorScreenType) ? 'DBError_pg_ld' : 'Error_pg_ld',
     ['ALL'],
+    { t: now(), errorScreenType, ...(errorURL && { errorURL }) },
   );
 }
 

@@ -4,8 +4,7 @@ import { tesselColors } from '@/designsystem/tokens/colors';
 import { tesselDimension } from '@/designsystem/tokens/sizes';
 import { ScreenType } from '@/navigation/Routes';
 import type { RichActionCard } from '@/network/wire/card';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { reportEvent } from '@/platform/analytics/EventManager';
 import { usePlatformSafeArea } from '@/platform/system/insets';
 import { isIOS } from '@/platform/system/platform';
 import { RichActionCardView } from '@/serverPages/cards/RichActionCardView';
@@ -26,14 +25,7 @@ export function RenderErrorScreen({
 }: Props) {
   const report = useEffectEvent(() => {
     if (tracking) {
-      EventManager.triggerGenericClientEvent(
-        {
-          eventType: CLIENT_EVENT_TYPE.ERROR_SCREEN_RENDER,
-          eventName: tracking.ck ?? 'Error_pg_ld',
-          params: tracking,
-        },
-        ['Relic', 'MoEngage'],
-      );
+      reportEvent('ERROR_EVENT', tracking.ck ?? 'Error_pg_ld', ['Relic', 'MoEngage'], tracking);
     }
   });
   useEffect(() => report(), []);

@@ -7,8 +7,8 @@ import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography'
 import type { Attributes } from '@/native/contracts/outsideServices';
 import { nativeModule } from '@/native/nativeModule';
 import type { OtpFieldData } from '@/network/wire/form';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { reportEvent } from '@/platform/analytics/EventManager';
+import { EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { now } from '@/platform/chance';
 import { isIOS } from '@/platform/system/platform';
 import { useActionHandler } from '@/serverPages/actions/useActionHandler';
@@ -96,10 +96,7 @@ function useCapturedCode(length: number): Capture {
 
 /** Logs an event. `params` must never contain the code itself. */
 function report(eventName: keyof typeof EVENT_TYPE, params: Attributes): void {
-  EventManager.triggerGenericClientEvent(
-    { eventType: CLIENT_EVENT_TYPE.OTP_EVENT, eventName, params },
-    ['Vurorov', 'Relic'],
-  );
+  reportEvent('OTP_EVENT', eventName, ['Vurorov', 'Relic'], params);
 }
 
 /** A button that asks for another SMS. It is disabled until the countdown has ended. */

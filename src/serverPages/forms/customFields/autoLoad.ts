@@ -8,8 +8,8 @@ import type {
 } from '@/network/wire/form';
 import type { ServerViewStyle } from '@/network/wire/style';
 import type { ButtonValue } from '@/network/wire/value';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE, WIDGET_NAME } from '@/platform/analytics/eventNames';
+import { reportEvent } from '@/platform/analytics/EventManager';
+import { WIDGET_NAME } from '@/platform/analytics/eventNames';
 import { newId } from '@/platform/chance';
 import { listOf } from '@/platform/json';
 import {
@@ -137,20 +137,13 @@ export function useAmountsReport(
 /** Logs a press. `control` names the pressed button and `amount` is the amount on it. */
 export function reportAmountPress(control: string, amount?: string): void {
   const eventName = `${control}_wd_it`;
-  EventManager.triggerGenericClientEvent(
-    {
-      eventType: CLIENT_EVENT_TYPE.ACTION_CLICKED,
-      eventName,
-      params: {
-        en: eventName,
-        iid: `${WIDGET_NAME.BODY_WIDGET}-${newId()}`,
-        wn: WIDGET_NAME.BODY_WIDGET,
-        ck: control,
-        ...(amount !== undefined && { cv: amount }),
-      },
-    },
-    ['ALL'],
-  );
+  reportEvent('ACTION_CLICKED', eventName, ['ALL'], {
+    en: eventName,
+    iid: `${WIDGET_NAME.BODY_WIDGET}-${newId()}`,
+    wn: WIDGET_NAME.BODY_WIDGET,
+    ck: control,
+    ...(amount !== undefined && { cv: amount }),
+  });
 }
 
 /** The keys of the error messages for each amount, and the placeholders in them for the limits. */

@@ -4,8 +4,8 @@ import { Aapi, whenSettled, type Outcome } from '@/network/client/Aapi';
 import { dataSyncResponsesIn } from '@/network/routing/answeredCall';
 import type { ResponseEnvelope } from '@/network/wire/answer';
 import type { PageResponse } from '@/network/wire/page';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { reportEvent } from '@/platform/analytics/EventManager';
+import { EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { now } from '@/platform/chance';
 import { listOf } from '@/platform/json';
 import { currentState, dispatch } from '@/platform/storeRef';
@@ -356,8 +356,5 @@ export const isUsablePage = (path: string, { slots }: PageResponse): boolean =>
 export const EMPTY_PAGE_ALLOWED_URLS: readonly string[] = ['/txn/amt/v3'];
 
 function reportPageFetch(eventName: string, params: Attributes): void {
-  EventManager.triggerGenericClientEvent(
-    { eventType: CLIENT_EVENT_TYPE.PAGE_FETCH, eventName, params },
-    ['Vurorov', 'Relic'],
-  );
+  reportEvent('PAGE_FETCH', eventName, ['Vurorov', 'Relic'], params);
 }

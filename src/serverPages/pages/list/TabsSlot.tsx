@@ -4,8 +4,8 @@ import { KeyboardAvoidingWrapper } from '@/designsystem/layout/safeArea';
 import { tesselPalette } from '@/designsystem/tokens/colors';
 import { tesselDimension } from '@/designsystem/tokens/sizes';
 import type { Slot, SlotTab } from '@/network/wire/page';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE, WIDGET_NAME } from '@/platform/analytics/eventNames';
+import { reportEvent } from '@/platform/analytics/EventManager';
+import { WIDGET_NAME } from '@/platform/analytics/eventNames';
 import { newId } from '@/platform/chance';
 import { listOf } from '@/platform/json';
 import { isIOS } from '@/platform/system/platform';
@@ -94,22 +94,15 @@ const autopayTitles = new Set<string | undefined>(['Pending', 'Active', 'Other']
 
 function reportAutopayTab(title: string | undefined): void {
   const eventName = 'AutopayStatusTabClicked_wd_it';
-  EventManager.triggerGenericClientEvent(
-    {
-      eventType: CLIENT_EVENT_TYPE.ACTION_CLICKED,
-      eventName,
-      params: {
-        en: eventName,
-        iid: newId(),
-        wn: WIDGET_NAME.TAB_WIDGET,
-        ck: 'AutopayStatusTabClicked',
-        cv: title,
-        pn: 'UPIAutopayMain',
-        pid: newId(),
-      },
-    },
-    ['Vurorov', 'Relic'],
-  );
+  reportEvent('ACTION_CLICKED', eventName, ['Vurorov', 'Relic'], {
+    en: eventName,
+    iid: newId(),
+    wn: WIDGET_NAME.TAB_WIDGET,
+    ck: 'AutopayStatusTabClicked',
+    cv: title,
+    pn: 'UPIAutopayMain',
+    pid: newId(),
+  });
 }
 
 const { normalizeHorizontal, normalizeVertical } = tesselDimension;

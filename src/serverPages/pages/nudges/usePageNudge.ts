@@ -7,8 +7,7 @@ import type { Action } from '@/network/wire/action';
 import type { PageNudges } from '@/network/wire/page';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 import { IntentTransactionUserAbortData } from '@/network/wire/payment';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { reportEvent } from '@/platform/analytics/EventManager';
 import { APP_SOUNDS, playSound } from '@/platform/assets/sounds';
 import { unawaited } from '@/platform/async';
 import { newId } from '@/platform/chance';
@@ -178,14 +177,7 @@ function endReview(
   { url, handler, mayOpenPages }: Arrival,
 ): void {
   const en = 'inAppReview_functional';
-  EventManager.triggerGenericClientEvent(
-    {
-      eventType: CLIENT_EVENT_TYPE.FUNCTIONAL_EVENT,
-      eventName: en,
-      params: { en, iid: newId(), ck, pn: url },
-    },
-    ['Vurorov', 'Relic'],
-  );
+  reportEvent('Functional_Event', en, ['Vurorov', 'Relic'], { en, iid: newId(), ck, pn: url });
   dispatch(dismissLottieLoader());
   if (action && mayOpenPages()) {
     void handler({ ...action, params: { ...action.params, reviewState } });

@@ -3,8 +3,8 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { pathOf, receiptPaths } from '@/navigation/routeDescriptor';
 import type { PageResponse } from '@/network/wire/page';
 import type { Tracking } from '@/network/wire/tracking';
-import { EventManager, NavigationManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE, EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { NavigationManager, reportEvent } from '@/platform/analytics/EventManager';
+import { EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { TimeTracker, TrackerEventNames } from '@/platform/analytics/TimeTracker';
 import { newId, now } from '@/platform/chance';
 import { useRemoteConfig } from '@/platform/remoteConfig/FirebaseRemoteConfigProvider';
@@ -53,14 +53,11 @@ export function reportPageLoad(
     pgid: tracking.pgid ?? '',
     baseImpressionId: page.baseImpressionId ?? newId(),
   });
-  EventManager.triggerGenericClientEvent(
-    {
-      eventType: EVENT_TYPE.PAGE_LOAD,
-      eventName: `${pn}_pg_ld`,
-      params: { ...tracking, delay: ((time - page.openedAt) / 1000).toFixed(2), t: time },
-    },
-    ['ALL'],
-  );
+  reportEvent('Page_Load', `${pn}_pg_ld`, ['ALL'], {
+    ...tracking,
+    delay: ((time - page.openedAt) / 1000).toFixed(2),
+    t: time,
+  });
 }
 
 /** Reports how long the screen took to show its first page. */
@@ -81,23 +78,16 @@ function usePageRenderEvent(
     isReported.current = true;
     const fetchedAt = pageFetchTimeRef.current;
     const { cacheMetric, refetchMetric } = pageFetchCompleteTimeRef.current;
-    EventManager.triggerGenericClientEvent(
-      {
-        eventType: CLIENT_EVENT_TYPE.PAGE_FETCH,
-        eventName: EVENT_TYPE.PAGE_RENDER,
-        params: {
-          page: tracking.pn,
-          pageFetchDelay: fetchedAt === undefined ? null : fetchedAt - openedAt,
-          renderDelay: now() - openedAt,
-          ...cacheMetric,
-          ...refetchMetric,
-          ...(config && {
-            pre_cache_enabled: config[RemoteConfigKey.PRE_CACHE_ENABLED]?.asBoolean(),
-          }),
-        },
-      },
-      ['Relic'],
-    );
+    reportEvent('PAGE_FETCH', EVENT_TYPE.PAGE_RENDER, ['Relic'], {
+      page: tracking.pn,
+      pageFetchDelay: fetchedAt === undefined ? null : fetchedAt - openedAt,
+      renderDelay: now() - openedAt,
+      ...cacheMetric,
+      ...refetchMetric,
+      ...(config && {
+        pre_cache_enabled: config[RemoteConfigKey.PRE_CACHE_ENABLED]?.asBoolean(),
+      }),
+    });
   });
 
   useEffect(() => {

@@ -8,7 +8,7 @@ import { useStyles } from '@/designsystem/styles/useStyles';
 import { TesselTextView } from '@/designsystem/text/TextView';
 import { tesselPalette } from '@/designsystem/tokens/colors';
 import type { CarouselItem, FilmItemValue } from '@/network/wire/carousel';
-import { EventManager } from '@/platform/analytics/EventManager';
+import { reportEvent } from '@/platform/analytics/EventManager';
 import { requireAsset } from '@/platform/assets/requireAsset';
 import { textOf } from '@/platform/json';
 import { lazyView } from '@/platform/ui/lazyView';
@@ -202,10 +202,7 @@ function trackProgress(videoSrc?: string) {
   let reached = 0;
 
   const triggerEvent = (eventName: FilmEvent) =>
-    EventManager.triggerGenericClientEvent(
-      { eventType: 'VIDEO_CAROUSEL_EVENT', eventName, params: { videoSrc } },
-      ['MoEngage', 'Vurorov'],
-    );
+    reportEvent('VIDEO_CAROUSEL_EVENT', eventName, ['MoEngage', 'Vurorov'], { videoSrc });
 
   return {
     startAt: () => reached,

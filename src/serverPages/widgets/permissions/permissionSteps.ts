@@ -1,7 +1,7 @@
 import type { PermissionsListData } from '@/network/wire/showcase';
 import { grantPushPermissions } from '@/platform/analytics/engagement';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE, WIDGET_NAME } from '@/platform/analytics/eventNames';
+import { reportEvent } from '@/platform/analytics/EventManager';
+import { WIDGET_NAME } from '@/platform/analytics/eventNames';
 import { limitWait } from '@/platform/async';
 import { newId } from '@/platform/chance';
 import { DeviceInfoManager } from '@/platform/device/DeviceInfoManager';
@@ -83,21 +83,14 @@ function reportAnswer(asked: readonly string[], answer: PermissionResults): void
   }
   for (const { ck, cv } of reportedAnswers(asked, answer)) {
     const eventName = `${ck}_functional`;
-    EventManager.triggerGenericClientEvent(
-      {
-        eventType: CLIENT_EVENT_TYPE.FUNCTIONAL_EVENT,
-        eventName,
-        params: {
-          en: eventName,
-          iid: newId(),
-          pid: newId(),
-          wn: WIDGET_NAME.BOTTOMSHEET_WIDGET,
-          pn: 'UPIPermission',
-          ck,
-          cv,
-        },
-      },
-      ['Vurorov', 'Relic'],
-    );
+    reportEvent('Functional_Event', eventName, ['Vurorov', 'Relic'], {
+      en: eventName,
+      iid: newId(),
+      pid: newId(),
+      wn: WIDGET_NAME.BOTTOMSHEET_WIDGET,
+      pn: 'UPIPermission',
+      ck,
+      cv,
+    });
   }
 }

@@ -7,8 +7,7 @@ import { tesselDimension } from '@/designsystem/tokens/sizes';
 import type { BentoGridData, BentoValue } from '@/network/wire/showcase';
 import type { Tracking } from '@/network/wire/tracking';
 import type { WidgetProps } from '@/network/wire/widget';
-import { EventManager } from '@/platform/analytics/EventManager';
-import { CLIENT_EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { reportEvent } from '@/platform/analytics/EventManager';
 import { requireLottieAsset } from '@/platform/assets/lottieAssets';
 import { listOf } from '@/platform/json';
 import { windowWidth } from '@/platform/system/windowSize';
@@ -59,14 +58,7 @@ export function BentoGridWidget({ widgetData, tracking, dataId }: WidgetProps<Be
 function useViewEvent(tracking: Tracking | undefined, dataId: string | undefined): void {
   useEffect(() => {
     if (tracking) {
-      EventManager.triggerGenericClientEvent(
-        {
-          eventName: `${tracking.ck}_view`,
-          eventType: CLIENT_EVENT_TYPE.WIDGET_VIEW,
-          params: tracking,
-        },
-        ['MoEngage'],
-      );
+      reportEvent('WIDGET_VIEW', `${tracking.ck}_view`, ['MoEngage'], tracking);
     }
   }, [tracking, dataId]);
 }
