@@ -1,4 +1,4 @@
-import { createPayer, type Payer } from '@/money/payments/faults/payer';
+import { createPayer, type Payer } from '@/money/payments/tests/faults/payer';
 import type { ModuleName } from '@/native/simulated/defineModule';
 import type * as Simulated from '@/native/simulated/phone';
 import type { System } from '@/testing/wholeApp';

@@ -1,6 +1,7 @@
 import { lazyView } from '@/platform/ui/lazyView';
 import { upcalls } from '@/platform/upcalls/upcalls';
 import { registerCardView } from '@/serverPages/cards/cardViews';
+import { registerCustomFieldView } from '@/serverPages/forms/customFields/customFieldViews';
 import { registerWidgetView } from '@/serverPages/pages/widgetViews';
 import { watchForReset } from '@/session/session';
 import { UPILiteBalanceCard } from './balance/UPILiteBalanceCard';
@@ -19,6 +20,17 @@ registerWidgetView(
 registerWidgetView(
   'UPI_LITE_AUTO_LOAD_SUMMARY_WIDGET',
   lazyView(async () => (await import('./addMoney/AutoLoadSummary')).AutoLoadSummaryWidget),
+);
+
+registerCustomFieldView(
+  'UPI_AUTOLOAD_EDIT_AMOUNT',
+  lazyView(async () => (await import('./autoLoad/UPIAutoLoadEditAmount')).UPIAutoLoadEditAmount),
+);
+registerCustomFieldView(
+  'UPI_AUTOLOAD_EDIT_AMOUNT_V2',
+  lazyView(
+    async () => (await import('./autoLoad/UPIAutoLoadEditAmountV2')).UPIAutoLoadEditAmountV2,
+  ),
 );
 
 const deviceSync = () => import('./deviceSync');

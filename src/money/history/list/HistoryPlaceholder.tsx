@@ -2,7 +2,7 @@ import { ActivityIndicator } from 'react-native';
 import { OrientationType } from '@/network/wire/card';
 import { useTxnLedgerRemoteConfig } from '@/platform/remoteConfig/FirebaseRemoteConfigProvider';
 import { PrimitiveCardView } from '@/serverPages/cards/PrimitiveCardView';
-import { getFailCardData } from '../transactionList';
+import { getFailCardData } from './emptyHistoryCard';
 import type { HistoryContent } from './historyContent';
 
 interface Props {

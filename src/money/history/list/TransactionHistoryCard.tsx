@@ -12,7 +12,6 @@ import { fetchTxnLedgerUpdateConfig } from '@/platform/remoteConfig/getters';
 import { useTapAction } from '@/serverPages/actions/useTapAction';
 import { AvatarView } from '@/serverPages/cards/AvatarView';
 import { historyCardAction } from '../receiptActions';
-import type { MonthHeader } from '../transactionList';
 import {
   historyCardContent,
   type CardNote,
@@ -20,6 +19,7 @@ import {
   type HistoryCardContent,
 } from './historyCardContent';
 import type { HistoryRow } from './HistoryRow';
+import type { MonthHeader } from './monthHeadings';
 import { isOpen, OpenPaymentWatcher } from './openPayments';
 
 /**

@@ -1,7 +1,7 @@
 import type { HistoryResults } from '../page/historySearch';
-import { formatTxnList, type MonthHeader } from '../transactionList';
 import type { HistoryRow } from './HistoryRow';
 import type { LedgerView } from './ledgerList';
+import { formatTxnList, type MonthHeader } from './monthHeadings';
 
 export type HistoryItem = HistoryRow | MonthHeader;
 

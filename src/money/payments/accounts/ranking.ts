@@ -14,7 +14,7 @@ import {
   fetchMaximumAmountAllowedConfig,
   fetchUpswingCashbackEligibilityConfig,
 } from '@/platform/remoteConfig/getters';
-import { P2P_MCC } from '@/serverPages/pages/fetch/payeeRules';
+import { P2P_MCC } from '@/platform/remoteConfig/merchantCategory';
 import type { ChooseToPayState } from '../ChooseToPaySlice';
 
 /** Why an account has a tag. Don't test for truth: 0 is a reason too. */

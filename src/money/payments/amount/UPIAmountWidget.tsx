@@ -15,7 +15,6 @@ import { useSetting } from '@/platform/remoteConfig/useSetting';
 import { amountTextToSend } from '@/platform/text/amounts';
 import { useActionHandler, type HandleAction } from '@/serverPages/actions/useActionHandler';
 import { useTapAction } from '@/serverPages/actions/useTapAction';
-import { isBankDown } from '@/serverPages/pages/fetch/payeeRules';
 import type { PayeeForRanking } from '../accounts/ranking';
 import { getRedirectActionForBuisnessDecline } from '../chooseToPay/paymentActions';
 import { useChooseToPay, type ChooseToPay } from '../chooseToPay/useChooseToPay';
@@ -167,8 +166,10 @@ function useDeclinedPayment(
   }, [failedTxnResponseContext, navigation]);
 }
 
+/** Payments to such a bank may fail or get stuck. */
 const isReceiverBankDown = (payee?: { bankStatus?: BankStatusType }) =>
-  isBankDown(payee?.bankStatus) && showReceiverBankDownBottomsheet();
+  (payee?.bankStatus === 'LOW_SUCCESS_RATE' || payee?.bankStatus === 'MEDIUM_SUCCESS_RATE') &&
+  showReceiverBankDownBottomsheet();
 
 /** The actions come from the server's page. The app adds the amount and the note to them. */
 function AmountInServerFlow({ widgetData, focusAmountField }: FlowProps) {

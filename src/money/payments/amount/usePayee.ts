@@ -6,8 +6,8 @@ import type { PageRouteParams, RefreshType } from '@/network/wire/pageRoute';
 import type { PayeeStaticDetails } from '@/people/payees/PayeeStaticDetails';
 import { TimeTracker, TrackerEventNames } from '@/platform/analytics/TimeTracker';
 import { useInternetConnectionStatus } from '@/platform/device/DeviceInfoSlice';
+import { checkIfRiskyMcc, P2P_MCC } from '@/platform/remoteConfig/merchantCategory';
 import { useSetting } from '@/platform/remoteConfig/useSetting';
-import { checkIfRiskyMcc, P2P_MCC } from '@/serverPages/pages/fetch/payeeRules';
 import { usePageFetch, type PageFetch } from '@/serverPages/pages/fetch/usePageFetch';
 import type { PayeeOnPage } from './amountPage';
 import {

@@ -21,12 +21,12 @@ import { EVENT_TYPE, WIDGET_NAME } from '@/platform/analytics/eventNames';
 import { TimeTracker, TrackerEventNames } from '@/platform/analytics/TimeTracker';
 import { staticImage } from '@/platform/assets/staticImage';
 import { newId } from '@/platform/chance';
+import { P2P_MCC } from '@/platform/remoteConfig/merchantCategory';
 import { usePlatformSafeArea } from '@/platform/system/insets';
 import { amountTextToSend, CURRENCY, getFormattedNumberInLocale } from '@/platform/text/amounts';
 import { useTapAction } from '@/serverPages/actions/useTapAction';
 import { useFormFactories } from '@/serverPages/forms/formHost';
 import { ZeniForm } from '@/serverPages/forms/ZeniForm';
-import { P2P_MCC } from '@/serverPages/pages/fetch/payeeRules';
 import { Header } from '@/serverPages/widgets/Header';
 import type { RankedPayerAccount } from '../accounts/ranking';
 import {

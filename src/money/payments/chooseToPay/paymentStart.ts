@@ -6,8 +6,8 @@ import type {
 } from '@/network/wire/payment';
 import { newId } from '@/platform/chance';
 import { listOf } from '@/platform/json';
+import { P2P_MCC } from '@/platform/remoteConfig/merchantCategory';
 import { amountToSend } from '@/platform/text/amounts';
-import { P2P_MCC } from '@/serverPages/pages/fetch/payeeRules';
 import type { PayeeForRanking, Ranking } from '../accounts/ranking';
 import type { Payer } from '../accounts/whoPays';
 

@@ -26,6 +26,7 @@ import { TimeTracker, TrackerEventNames } from '@/platform/analytics/TimeTracker
 import { limitWait, unawaited } from '@/platform/async';
 import { now } from '@/platform/chance';
 import { textOf } from '@/platform/json';
+import { P2P_MCC } from '@/platform/remoteConfig/merchantCategory';
 import { currentState, dispatch, whenStateChanges } from '@/platform/storeRef';
 import { getCurrentTimestampIST } from '@/platform/time/timestamps';
 import { sayFailed } from '@/platform/ui/sayFailed';
@@ -36,7 +37,6 @@ import { reportFailedWrite, writePage } from '@/serverPages/pages/cache/pageCach
 import { isUsablePage } from '@/serverPages/pages/fetch/createPageFetch';
 import { addressOf } from '@/serverPages/pages/fetch/PageAddress';
 import { dataSyncRequestsOf, storePageData } from '@/serverPages/pages/fetch/pageDataSync';
-import { P2P_MCC } from '@/serverPages/pages/fetch/payeeRules';
 import type { HandlePageNudges } from '@/serverPages/pages/nudges/usePageNudge';
 import { deleteEntryMeta } from '@/session/AuthSlice';
 import { watchForReset } from '@/session/session';

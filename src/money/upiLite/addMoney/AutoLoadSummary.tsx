@@ -10,10 +10,10 @@ import type { ButtonValue, RichTextValue } from '@/network/wire/value';
 import type { WidgetProps } from '@/network/wire/widget';
 import { listOf } from '@/platform/json';
 import { isIOS } from '@/platform/system/platform';
-import { reportAmountPress } from '@/serverPages/forms/customFields/autoLoad';
 import { useSubmission } from '@/serverPages/forms/formHost';
 import { SubmitButton } from '@/serverPages/forms/SubmitButton';
 import { TagView } from '@/serverPages/widgets/TagView';
+import { reportAmountPress } from '../autoLoad/autoLoad';
 import { autoLoadAction, modifyAction, isInitiallyOn } from './addMoneyRules';
 
 /** The settings of auto-load, with the buttons that change them. */

@@ -1,5 +1,6 @@
 import { render, screen, userEvent } from '@testing-library/react-native';
 import { Provider } from 'react-redux';
+import '@/app/features';
 import { store } from '@/app/store';
 import type {
   AutoLoadAmountField,

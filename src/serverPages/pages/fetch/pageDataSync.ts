@@ -5,12 +5,12 @@ import { getUPILiteAccountDataRequest } from '@/npci/upiLite';
 import { unawaited } from '@/platform/async';
 import { ownEntry } from '@/platform/json';
 import { fetchDataStoresToSync, fetchTxnLedgerUpdateConfig } from '@/platform/remoteConfig/getters';
+import { checkIfRiskyMcc } from '@/platform/remoteConfig/merchantCategory';
 import { dispatch } from '@/platform/storeRef';
 import { makeUpcall } from '@/platform/upcalls/makeUpcall';
 import { getIntentDataRequest, setHomeQrIntentContext } from './HomeIntentSlice';
 import { creatPendingTxnRequestContext } from './ledgerRequests';
 import type { PageAddress } from './PageAddress';
-import { checkIfRiskyMcc } from './payeeRules';
 import { checkIfUrlIsTxnUrl, getTxnIdFromTxnUrl, ledgerPageUrl } from './transactionAddress';
 
 /** Lists the data that is requested for the app's own stores, together with this page. */

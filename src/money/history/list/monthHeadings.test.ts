@@ -1,4 +1,4 @@
-import { formatTxnList, getFailCardData } from './transactionList';
+import { formatTxnList } from './monthHeadings';
 
 test('the first transaction of each month has a heading above it', () => {
   const [january, december] = [{ title: "January '25" }, { title: "December '24" }];
@@ -9,11 +9,4 @@ test('the first transaction of each month has a heading above it', () => {
   const [c, b, a] = [row('c', 0), row('b', 0), row('a', -1)];
   expect(formatTxnList([c, b, a])).toEqual([january, c, b, december, a]);
   expect(formatTxnList([])).toEqual([]);
-});
-
-test.each([
-  [undefined, 'No transactions yet!'],
-  ['BILLS', 'No recharge history yet!'],
-])('an empty history with the source %p says "%s"', (source, title) => {
-  expect(getFailCardData(source).title.text).toBe(title);
 });

@@ -1,4 +1,4 @@
-import { faultAt } from '../../../../backend/panel/page/paymentFaults';
+import { faultAt } from '../../../../../backend/panel/page/paymentFaults';
 import { ASKING_APP_WAITS, createPayer, type Payer, type Sight } from './payer';
 
 /** A way to pay. */

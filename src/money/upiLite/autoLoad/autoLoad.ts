@@ -18,8 +18,8 @@ import {
 } from '@/platform/remoteConfig/defaults/upiLiteSettings';
 import { fetchUPILiteConfig } from '@/platform/remoteConfig/fetchUPILiteConfig';
 import { useSetting } from '@/platform/remoteConfig/useSetting';
-import type { FieldViewProps } from '../FieldMapper';
-import { followStart } from '../followStart';
+import type { FieldViewProps } from '@/serverPages/forms/FieldMapper';
+import { followStart } from '@/serverPages/forms/followStart';
 
 /**
  * UPI Lite loads `load` rupees when its balance falls below `trigger`. Both are texts of digits, or

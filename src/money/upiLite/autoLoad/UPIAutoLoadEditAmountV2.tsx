@@ -5,9 +5,9 @@ import { tesselDimension } from '@/designsystem/tokens/sizes';
 import { TypographyVariant } from '@/designsystem/tokens/typography';
 import type { AutoLoadAmountPillField, AutoLoadFieldData } from '@/network/wire/form';
 import type { RichTextValue } from '@/network/wire/value';
-import { WithErrorText } from '../ErrorText';
-import type { CustomFieldProps } from '../FieldMapper';
-import { useRecordState } from '../useRecordState';
+import { WithErrorText } from '@/serverPages/forms/ErrorText';
+import type { CustomFieldProps } from '@/serverPages/forms/FieldMapper';
+import { useRecordState } from '@/serverPages/forms/useRecordState';
 import {
   amountPills,
   pillAmounts,

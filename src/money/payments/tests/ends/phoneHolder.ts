@@ -1,4 +1,4 @@
-import { entryWays } from '../../../../backend/panel/page/entryWays';
+import { entryWays } from '../../../../../backend/panel/page/entryWays';
 import type { Payer } from '../faults/payer';
 import { RUPEES, type AppState, type Payee, type WayIn, type WayOut } from './table';
 

@@ -1,9 +1,9 @@
 import type { SendMoneyMode } from '@/network/wire/payment';
 import { WEB_ORIGIN } from '@/platform/settings/buildSettings';
-import { declines } from '../../../../backend/actions/declines';
-import { PAYMENT_STATUS_PATH } from '../../../../backend/pages/pending';
-import { entryWays } from '../../../../backend/panel/page/entryWays';
-import { faultAt } from '../../../../backend/panel/page/paymentFaults';
+import { declines } from '../../../../../backend/actions/declines';
+import { PAYMENT_STATUS_PATH } from '../../../../../backend/pages/pending';
+import { entryWays } from '../../../../../backend/panel/page/entryWays';
+import { faultAt } from '../../../../../backend/panel/page/paymentFaults';
 import { createPayer, type Payer } from './payer';
 
 let payer: Payer;

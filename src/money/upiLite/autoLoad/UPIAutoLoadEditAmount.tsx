@@ -8,11 +8,11 @@ import { listOf } from '@/platform/json';
 import { fetchUPILiteConfig } from '@/platform/remoteConfig/fetchUPILiteConfig';
 import { dispatch } from '@/platform/storeRef';
 import { offsetVirtualizedList } from '@/platform/ui/UiContextSlice';
-import { WithErrorText } from '../ErrorText';
-import type { CustomFieldProps } from '../FieldMapper';
-import { getCommonProps } from '../texts/commonProps';
-import { InputTextField } from '../texts/InputTextField';
-import { useRecordState } from '../useRecordState';
+import { WithErrorText } from '@/serverPages/forms/ErrorText';
+import type { CustomFieldProps } from '@/serverPages/forms/FieldMapper';
+import { getCommonProps } from '@/serverPages/forms/texts/commonProps';
+import { InputTextField } from '@/serverPages/forms/texts/InputTextField';
+import { useRecordState } from '@/serverPages/forms/useRecordState';
 import {
   buttonAmounts,
   checkAmounts,

@@ -1,10 +1,10 @@
 import { createRandom } from '@/testing/createRandom';
-import { entryWays } from '../../../../backend/panel/page/entryWays';
-import { faultAt, faultNames, stepNames } from '../../../../backend/panel/page/paymentFaults';
+import { entryWays } from '../../../../../backend/panel/page/entryWays';
+import { faultAt, faultNames, stepNames } from '../../../../../backend/panel/page/paymentFaults';
 import { createPayer, type Payer, type Sight } from './payer';
 
 const { env } = process;
-/** `WALK_SEED=7 WALK_STEPS=600 jest src/money/payments/faults/walk` takes another, longer path. */
+/** `WALK_SEED=7 WALK_STEPS=600 jest src/money/payments/tests/faults/walk` takes another, longer path. */
 const seed = Number(env.WALK_SEED ?? 1);
 const steps = Number(env.WALK_STEPS ?? 30);
 jest.setTimeout(180_000 + steps * 2000);

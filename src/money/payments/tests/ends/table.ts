@@ -1,7 +1,7 @@
 import { WEB_ORIGIN } from '@/platform/settings/buildSettings';
 import type { System } from '@/testing/wholeApp';
-import type { EntryWay } from '../../../../backend/panel/page/entryWays';
-import { faultAt } from '../../../../backend/panel/page/paymentFaults';
+import type { EntryWay } from '../../../../../backend/panel/page/entryWays';
+import { faultAt } from '../../../../../backend/panel/page/paymentFaults';
 import { ASKING_APP_WAITS, type Payer, type Sight } from '../faults/payer';
 
 export interface Payee {

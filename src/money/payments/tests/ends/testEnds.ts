@@ -1,5 +1,5 @@
 import type { System } from '@/testing/wholeApp';
-import { entryWays } from '../../../../backend/panel/page/entryWays';
+import { entryWays } from '../../../../../backend/panel/page/entryWays';
 import { ASKING_APP_WAITS, createPayer } from '../faults/payer';
 import { createHolder } from './phoneHolder';
 import {
@@ -13,7 +13,7 @@ import {
   type WayOut,
 } from './table';
 
-/** `PAYMENT_ENDS=all jest src/money/payments/ends` tests every combination, which takes a while. */
+/** `PAYMENT_ENDS=all jest src/money/payments/tests/ends` tests every combination, which takes a while. */
 const cases = process.env.PAYMENT_ENDS === 'all' ? allCases() : someCases();
 
 /** Tests the payments of the table on Android or iOS. */

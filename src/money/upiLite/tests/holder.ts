@@ -1,6 +1,6 @@
 import type * as Development from '@/app/development/giveWallet';
 import type * as App from '@/app/store';
-import { createPayer } from '@/money/payments/faults/payer';
+import { createPayer } from '@/money/payments/tests/faults/payer';
 import type { Wallet } from '@/native/simulated/npci/wallets';
 
 export type Holder = Awaited<ReturnType<typeof createHolder>>;

@@ -4,7 +4,7 @@ import { faultAt, faultNames } from '../../../../backend/panel/page/paymentFault
 import { createHolder, type Holder } from './holder';
 
 const { env } = process;
-/** To run 600 other steps: `WALK_SEED=7 WALK_STEPS=600 jest src/money/upiLite/faults/walk`. */
+/** To run 600 other steps: `WALK_SEED=7 WALK_STEPS=600 jest src/money/upiLite/tests/walk`. */
 const seed = Number(env.WALK_SEED ?? 1);
 const steps = Number(env.WALK_STEPS ?? 18);
 jest.setTimeout(180_000 + steps * 2000);

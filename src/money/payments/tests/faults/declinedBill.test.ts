@@ -1,4 +1,4 @@
-import { faultAt } from '../../../../backend/panel/page/paymentFaults';
+import { faultAt } from '../../../../../backend/panel/page/paymentFaults';
 import { createPayer, type Payer } from './payer';
 
 const WRONG_PIN = '000000';
