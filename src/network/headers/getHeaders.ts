@@ -35,7 +35,9 @@ export async function getHeaders(
     if (set.status === 'fulfilled') {
       addMissing(headers, set.value);
     } else {
-      reportFailure(set.reason);
+      reportEvent('NETWORK_PERF', EVENT_TYPE.ERROR_PREPARING_HEADERS, ['Relic'], {
+        errorMsg: errorText(set.reason),
+      });
     }
   }
 }
@@ -46,12 +48,6 @@ function addMissing(headers: Headers, added: Record<string, string>): void {
       headers.set(name, headerText(value));
     }
   }
-}
-
-function reportFailure(error: unknown): void {
-  reportEvent('NETWORK_PERF', EVENT_TYPE.ERROR_PREPARING_HEADERS, ['Relic'], {
-    errorMsg: errorText(error),
-  });
 }
 
 /**

@@ -17,19 +17,15 @@ export async function authenticateWithBiometric(startTime: number): Promise<bool
     const answer = await nativeModule('DeviceModule').authenticateWithBiometric();
     const invokedAt = Number.parseInt(answer.invokeBiometricTimestamp, 10);
     if (invokedAt) {
-      reportPrompt(invokedAt - startTime);
+      reportEvent('BIOMETRIC_EVENT', EVENT_TYPE.BIOMETRIC_INVOKED, ['Relic'], {
+        msg: 'Biometric Invoked',
+        timeTaken: invokedAt - startTime,
+      });
     }
     return outcomes.get(answer.biometricActionResult);
   } catch {
     return false;
   }
-}
-
-function reportPrompt(timeTaken: number): void {
-  reportEvent('BIOMETRIC_EVENT', EVENT_TYPE.BIOMETRIC_INVOKED, ['Relic'], {
-    msg: 'Biometric Invoked',
-    timeTaken,
-  });
 }
 
 let isBiometricRunning = false;

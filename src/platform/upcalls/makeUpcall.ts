@@ -11,7 +11,7 @@ export function makeUpcall<Name extends keyof Upcalls>(
     | ((...given: Parameters<Upcalls[Name]>) => ReturnType<Upcalls[Name]>)
     | undefined;
   if (!operation) {
-    reportMissing(name);
+    reportEvent('APP_ERROR', 'SERVICE_MISSING', ['Relic'], { service: name });
     return undefined;
   }
   return operation(...args);
@@ -23,8 +23,4 @@ export function startUpcall<Name extends keyof Upcalls>(
   ...args: Parameters<Upcalls[Name]>
 ): void {
   unawaited(() => makeUpcall(name, ...args));
-}
-
-function reportMissing(service: keyof Upcalls): void {
-  reportEvent('APP_ERROR', 'SERVICE_MISSING', ['Relic'], { service });
 }
