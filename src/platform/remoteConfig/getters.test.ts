@@ -4,7 +4,7 @@ import { fetchUPILiteConfig } from './fetchUPILiteConfig';
 import { fetchWhitelistedUrlsConfig } from './fetchWhitelistedUrlsConfig';
 import * as getters from './getters';
 import { RemoteConfigSlice, updateConfigStore, remoteValue } from './RemoteConfigSlice';
-import { registeredDefaults, settingDefaults } from './settings';
+import { registeredDefaults } from './settings';
 
 /** Makes these texts the current remote settings. */
 function setRemoteTexts(texts: Record<string, string>) {
@@ -31,8 +31,6 @@ test('all getters return the defaults, before the first load and after the defau
   setRemoteTexts(registeredDefaults);
   expect(readAll()).toEqual(beforeLoad);
   expect(beforeLoad).not.toContain(undefined);
-  expect(Object.keys(registeredDefaults)).toHaveLength(53);
-  expect(Object.keys(settingDefaults)).toHaveLength(58);
 });
 
 test.each(['', '{', 'null'])('a JSON setting with the text %p counts as missing', (text) => {

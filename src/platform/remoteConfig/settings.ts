@@ -68,7 +68,7 @@ const registeredSettings = {
 };
 
 /** The built-in value of every setting, by its remote key. */
-export const settingDefaults = {
+const settingDefaults = {
   ...registeredSettings,
   kavora_website_base_url: WEB_ORIGIN,
   whitelisted_urls_to_injected_data_mapping: defaults.DEFAULT_INJECTED_DATA_CONFIG,
