@@ -20,7 +20,7 @@ const TABS_PAGE = `${PAGE}/tabs`;
 
 const requestFor = (pageUri: string) => JSON.stringify({ pageUri }).slice(1, -1);
 
-/** The ways in which the open page comes to be fetched again. */
+/** What makes the app fetch the open page again. */
 const refreshes = {
   pull: (page: Page) => dragFinger(page, { x: 180, y: 90 }, { y: 300 }),
   return: async (page: Page) => {
@@ -127,9 +127,8 @@ test('twenty refreshes bring new texts and leave everything that the user has do
   const steps = new Set<string | undefined>();
   await refresh(Array<Refresh>(10).fill('connection'), async () => {
     steps.add(/Step \d/.exec(await button(page, /^Step/).ariaSnapshot())?.[0]);
-    // The ten refreshes together have to last longer than a step does, which is two seconds.
-    // Waiting for the next step after each of them would hide a step that every refresh begins
-    // again.
+    // A step lasts two seconds. One pause is shorter and all ten are longer, so the step changes
+    // only if the refreshes don't begin it again.
     await page.waitForTimeout(300);
   });
 

@@ -89,9 +89,8 @@ export const answerTo = (page: Page, text: string): Promise<Response> =>
 const toBackend = ({ pathname }: URL) => /^\/(api|dev)\//.test(pathname);
 
 /**
- * Keeps the backend's answers to all requests with the text in their address or body from the app.
- * The returned function lets them through, and waits until the app has drawn what they have
- * changed.
+ * Delays the backend's answers to all requests whose address or body contains the text. The
+ * returned function delivers these answers, and waits until the app has drawn the changes.
  */
 export async function holdAnswers(page: Page, text: string): Promise<() => Promise<void>> {
   const { promise: isReleased, resolve: release } = Promise.withResolvers<void>();
@@ -108,7 +107,7 @@ export async function holdAnswers(page: Page, text: string): Promise<() => Promi
     return answer;
   });
   return async () => {
-    // A test in which the app asks for nothing would prove nothing.
+    // Without a delayed answer, the test would prove nothing.
     await expect.poll(() => held.length).toBeGreaterThan(0);
     release();
     await Promise.all(held);

@@ -73,9 +73,7 @@ export async function tapQuickly(page: Page, texts: readonly string[]): Promise<
   await restore.evaluate((inTime) => inTime());
 }
 
-/**
- * Types as people do with two thumbs: each one touches a button before the other leaves the last.
- */
+/** Types as people do with two thumbs: a button is touched before the last one is released. */
 export async function typeWithThumbs(page: Page, names: string): Promise<void> {
   const browser = await page.context().newCDPSession(page);
   const touch = (type: 'touchStart' | 'touchEnd', touchPoints: (Place & { id: number })[]) =>

@@ -58,7 +58,8 @@ export function decline(
     return showMessage(reason.errorTitle, false);
   }
   return {
-    // The type of the answer alone says that this is a decline, so the app must not rely on this.
+    // This is true for most declines, although no money has moved. The app has to recognise a
+    // decline by the type of the answer.
     actionSuccess: reason !== declines.wrongPin,
     actionResponseContext: {
       type: 'FAILED_TXN_RESPONSE',

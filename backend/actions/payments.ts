@@ -123,7 +123,7 @@ function transferOf({ state, user, params }: UserCall): Transfer | undefined {
   const own = order ? undefined : accountOf(user, { bankAccountUniqueId: paymentAddress });
   const payee = own
     ? { ...partyOf(user), ...own.lasting, name: SELF_PAY }
-    : // Only its order closes a bill. Paid without one, the bill would stay open.
+    : // A bill needs an order. Without one, the money would be taken but the bill would stay open.
       (order?.payee ?? (mode !== 'BILLS' && paymentAddress && payeeOf(mode, paymentAddress)));
   // The price of an order is the server's, whatever amount the phone sends.
   const amount = Math.round(Number(order?.amount ?? params.amount) * 100);

@@ -125,7 +125,7 @@ describe('layout', () => {
 });
 
 describe('a damaged file', () => {
-  /** The ledger's bookmarks say which payments the file contains. */
+  /** Has to be called for a new file, because the bookmarks say which payments the file contains. */
   const resetBookmarks = jest.fn(async () => undefined);
   upcalls.register('resetLedgerBookmarks', resetBookmarks);
   beforeEach(() => {

@@ -175,6 +175,6 @@ export const noInternetLanding = (): LandingPageContext => ({
   invokeBiometric: false,
 });
 
-/** Whether this is only the error page above. The entry then still waits for its own page. */
+/** Whether only the error page opens, while the entry still waits for its own page. */
 export const isNoInternetLanding = ({ screenParams }: LandingPageContext): boolean =>
   screenParams?.errorScreenType === 'NO_INTERNET_APP_ENTRY';

@@ -2,9 +2,7 @@ import { pathOf, receiptPaths, type RouteDescriptor } from '@/navigation/routeDe
 import { Routes } from '@/navigation/Routes';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 
-/**
- * How the app treats a page if it was opened for a payment and the user hasn't unlocked it yet.
- */
+/** What happens to a page while the app is open for a payment, but not unlocked yet. */
 export type PageAccess =
   /** The page is making a payment, so nothing may close it. */
   | 'KEPT'

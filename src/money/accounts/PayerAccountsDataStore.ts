@@ -24,9 +24,7 @@ import {
 
 const idOf = ({ bankAccountUniqueId }: { bankAccountUniqueId: string }) => bankAccountUniqueId;
 
-/**
- * The user's bank accounts in memory. Each of the two holds either all rows of its table or none.
- */
+/** The user's bank accounts in memory. Each cache holds either all rows of its table or none. */
 export const PayerAccountCacheMap = {
   payerAccountStaticCacheMap: createEntryCache<PayerAccountStaticEntry>(idOf),
   payerAccountDynamicCacheMap: createEntryCache<PayerAccountDynamicEntry>(idOf),

@@ -80,7 +80,8 @@ async function checkBalance({ action, view }: ActionInvocation): Promise<void> {
     onError: () => sayFailed('Transaction failed, please retry again'),
     onFailure: goBackHandler,
     onLiteError: (error) => {
-      // A balance check doesn't have the wallet take the step, so the PIN page won't open again.
+      // The library wants the UPI Lite wallet to take a step first. A balance check doesn't do
+      // that, so the PIN page won't open again.
       dispatch(deleteCLScreenState());
       goBackHandler(error);
     },

@@ -85,7 +85,8 @@ const rules: Partial<Record<RiloUpiCallbackType, Rule>> = {
       sinks: ['Relic'] as const,
     };
     if (error) {
-      // The view has the wallet take the step, and then opens the page again.
+      // The error names a step that the wallet has to take first. After that, the view can open
+      // the page again.
       return { isLast: true, event, tell: ({ onLiteError }) => onLiteError(error) };
     }
     const upiLiteCallback = textOf(report);

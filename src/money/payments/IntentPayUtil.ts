@@ -72,8 +72,8 @@ export class IntentPayUtil {
    */
   followPayment(payment: object, started: Action): (response?: ActionResponse) => void {
     clearTimeout(this.returnInsideTimer);
-    // `follow` only does this if a result is scheduled, and an app that asks for a mandate has
-    // none.
+    // `follow` does this only if a result is scheduled. There is none for an app that has asked for
+    // a mandate.
     setRootBackContext('RegularAppFlow');
     this.follow({ type: 'SENT', payment, started: operationOf(started) });
     return (response) => this.follow({ type: 'ANSWERED', payment, response });
@@ -123,7 +123,8 @@ export class IntentPayUtil {
     setRootBackContext(end?.isClientIntentTimeout ? 'IntentPay' : 'RegularAppFlow');
     clearTimeout(this.timer);
     if (doesPhoneWait()) {
-      // The phone can only replace a scheduled result. An empty one says nothing about the money.
+      // A scheduled result can't be cancelled, only replaced. An empty result leaves open whether
+      // money was taken.
       const result = end?.intentPayData ?? {};
       const delay = end ? (end.intentClosePageTimeout ?? 0) : HOLD_MS;
       unawaited(() =>
@@ -150,8 +151,8 @@ export const isAskedForInside = (): boolean =>
   );
 
 /**
- * For the `screenParams` of a payment's later pages. They still tell who has asked after the page
- * that was asked has closed.
+ * The later pages of a payment get these `screenParams`. They say who has asked for the payment,
+ * even after its first page has closed.
  */
 export const originParams = () => (isAskedForInside() ? { isInternalIntent: true } : undefined);
 

@@ -106,7 +106,8 @@ function endGiven(
   }
   if (end.isClientIntentTimeout) {
     const uri = end.intentPayData.intentUpiUri;
-    // The app may ask again for an order that has perhaps been paid already.
+    // An app may ask twice with the same link, although the first payment may have taken money. So
+    // what is known about that payment must not be forgotten.
     const before = uri === app.uri ? app : { ...noAskingApp, doubtful: app.doubtful };
     const asked = { ...before, end, uri };
     return before.isResult
@@ -150,7 +151,8 @@ function answered(
   const doubtful = tookNothing(response) ? withoutDoubt(app.doubtful, payment) : app.doubtful;
   const unanswered = without(app.unanswered, payment);
   const answeredApp = { ...app, unanswered, doubtful };
-  // A payment for an app that asked earlier changes nothing for the app that waits now.
+  // If the payment isn't in the list, it was sent before the present app asked. That app doesn't
+  // wait longer because of it.
   return app.unanswered.includes(payment) ? restartWait(answeredApp, time) : [answeredApp];
 }
 

@@ -17,7 +17,7 @@ export function bharatQrParser(text: string, template?: BharatQrTag): BharatQrFi
   let rest = text;
   for (;;) {
     const tag = rest.slice(0, 2);
-    // Inside a template, too, reading stops at a tag that the main table doesn't have.
+    // Fields inside a template are read only as long as the main table has their tags too.
     const row = ownEntry(BHARAT_QR_TAGS, tag);
     if (!row) {
       return fields;

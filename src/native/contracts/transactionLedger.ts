@@ -5,17 +5,20 @@
  */
 export interface TransactionLedgerModule {
   /**
-   * Requests this many payments from before the bookmark `oldTransactionsSyncTime`, or from before
-   * the oldest stored payment if that is newer. If the bookmark or the payments are missing, it
-   * requests the newest ones.
+   * Fetches up to `count` older payments, and adds them to the table. The fetch begins at the
+   * bookmark `oldTransactionsSyncTime`, or at the oldest stored payment if that is newer. If there
+   * is no bookmark or no stored payment, it begins with the user's newest payment.
    *
-   * The payments that the table lacks are added. Stored ones only get the UPI addresses that they
-   * lack, which is the case for rows of earlier versions.
+   * A payment that is already in the table stays as it is. Only UPI addresses are filled in, because
+   * earlier versions of the app didn't store them.
    *
-   * After that, the bookmark moves to the oldest of these payments, unless the app has moved or
-   * reset it meanwhile. In that case, payments may be missing between the bookmark and these. If
-   * the bookmark `newTransactionsSyncTime` is missing, it gets the time of the newest of these
-   * payments. Otherwise, the app would only request the newest payments, and miss those in between.
+   * Afterwards, the bookmarks have to say which payments the table contains:
+   *
+   * - `oldTransactionsSyncTime` becomes the time of the oldest fetched payment. If the app has changed
+   *   this bookmark during the fetch, it stays as it is, because payments may be missing between the
+   *   two times.
+   * - `newTransactionsSyncTime` becomes the time of the newest fetched payment, unless it is set
+   *   already.
    */
   fetchOldTransactions: (count: number) => Promise<void>;
 }

@@ -45,8 +45,8 @@ function createTapFilter() {
   };
   return {
     /**
-     * Events before the launch has asked are ignored, because the library still returns their tap
-     * to it.
+     * The launch asks the library which tap has started the app. Events that come before that are
+     * ignored, because the launch gets the same tap as its answer.
      */
     isNewEvent: (id: string | undefined) => hasLaunched && isNew(id),
     beginLaunch: () => {

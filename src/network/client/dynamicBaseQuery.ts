@@ -116,8 +116,8 @@ async function send(
     const response = await fetchFn(url, { method, headers, body, signal: limit.signal }, caller);
     const { status, headers: received } = response;
     meta.response = { status, headers: received };
-    // The headers may contain an update for the wallet of the user who made the call. The wallet
-    // stays on the phone when the server ends a session.
+    // The headers may contain an update for the user's wallet. The wallet needs it even if the
+    // server has ended the session, because it stays on the phone then.
     if (!isWalletForgotten()) {
       unawaited(() => dispatch(responseHeadersAction(received)));
     }

@@ -52,8 +52,8 @@ export async function defaultStep(
 
 /**
  * Tells for some calls whether the page that sent the call opens the next page itself. If this step
- * opened it as well, that would close the question whether to cancel the payment, or reopen the
- * page after the user has left it.
+ * opened the next page too, the question "Cancel Payment?" would disappear, or the page would open
+ * again after the user has left it.
  */
 const isHandledByCaller: Readonly<
   Record<string, (action: Action, request: AnsweredCall['request']) => boolean>

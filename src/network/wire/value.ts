@@ -109,7 +109,7 @@ export interface ButtonValue {
   buttonTextLineHeight?: number;
   borderRadius?: number;
   style?: ServerViewStyle;
-  /** Here, `visible` shows the placeholder and not the button. */
+  /** If `visible` is set, the placeholder is shown in place of the button. Texts do the opposite. */
   shimmerProps?: ShimmerProps;
   buttons?: RenderableComponent<ButtonValue>[];
   timer?: ButtonTimer;

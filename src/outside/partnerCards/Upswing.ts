@@ -84,7 +84,7 @@ async function introduceUser(): Promise<void> {
     ignoreMiddlewareRouting: true,
     suppressTimeoutError: true,
   });
-  // The partner would take this answer, even a failure, for one about the current user.
+  // The partner would apply a late answer, even a failure, to the user who has signed in since.
   if (hasUserLeft()) {
     return;
   }

@@ -35,7 +35,7 @@ export async function takeMessage(message: PushMessage, isSameUser: Check): Prom
 
 /** Shows a message where it doesn't interrupt what the user is doing. */
 async function invokeNotification(address: string, message: PushMessage, isSameUser: Check) {
-  // If the scanner doesn't answer, it may be open.
+  // A scanner that doesn't answer counts as open, so that no message covers it.
   const isScannerOpen = await limitWait(
     nativeModule('QRScannerModule').isQRScannerVisible(),
     1_000,

@@ -35,7 +35,8 @@ export function whereToShow(situation: PushSituation): PushPlace {
   const mustWait =
     !isLoggedIn ||
     isUPIPinAsked ||
-    // The server has ended the session. The app still has its own copy until the next login.
+    // An open login page means that the server has ended the session. Until the next login,
+    // `isLoggedIn` doesn't say so.
     routes.some(({ key }) => key === '/login') ||
     undisturbed.includes(routes.at(-1)?.name ?? '');
   if (urlInFront && [urlInFront, pathOf(urlInFront)].includes(url) && !mustWait) {

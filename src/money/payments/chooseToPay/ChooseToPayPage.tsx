@@ -100,7 +100,8 @@ function ChooseToPayForm({ context, openedWith = {} }: FormProps) {
   const loadAnew = useEffectEvent(() => payment.fetchData(true));
   useEffect(() => {
     if (context.shouldRefetchAccounts) {
-      // The pages on which an account was added are over, and so is a decline that led to them.
+      // This closes the pages on which the user has added an account, and the sheet about a
+      // declined payment that may have led there.
       closeBetween([Routes.AmountInput, Routes.AmountInputV2], Routes.ChooseToPay);
       loadAnew();
     }

@@ -51,7 +51,7 @@ export function FailedPage({ page, params }: Props) {
   return (
     <View style={[!isSheet && styles.filling, isBottomBar && { marginBottom: coveredHeight }]}>
       <ErrorScreenWidget
-        // This passes the card and not its type, with which a second event would report the error.
+        // With the type in place of its card, the widget would report the error twice.
         richActionCardProps={ClientErrorScreenPageBuilder(
           ErrorScreenType.SOMETHING_WENT_WRONG,
           screenType,

@@ -50,8 +50,8 @@ export function useArrivalNudges({ nudges, isCached = false, pageKey }: Arrival)
     if (!isCached) {
       handlePageNudges(fresh);
     }
-    // Those of a copy count too: the screen of a payment runs the nudges of the receipt, and then
-    // opens its copy.
+    // The nudges of a copy count as run too: the screen of a payment runs the nudges of the receipt,
+    // and then opens its copy.
     if (onceKinds.some((kind) => fresh[kind])) {
       earlier.current.push(fresh);
     }
