@@ -16,18 +16,15 @@ const lastWrong = { isRight: false, attemptsLeft: 1 };
 const notLocked = { isLocked: false, isOnline: true };
 
 test.each([
-  [right, notLocked, 'UNLOCK'],
-  [right, { ...notLocked, isOnline: false }, 'OFFLINE'],
-  [right, { ...notLocked, isLocked: true }, 'LOCKED'],
-  [wrong, notLocked, 'WRONG'],
-  [lastWrong, notLocked, 'LOCK'],
-  [lastWrong, { isLocked: true, isOnline: false }, 'LOCKED'],
-])(
-  'entering a PIN with the result %j and the app state %j leads to %s',
-  (entered, app, verdict) => {
-    expect(judgeEnteredPin(entered, app)).toBe(verdict);
-  },
-);
+  ['the right PIN unlocks the app', right, notLocked, 'UNLOCK'],
+  ['offline, the right PIN isn’t enough', right, { ...notLocked, isOnline: false }, 'OFFLINE'],
+  ['a locked app refuses even the right PIN', right, { ...notLocked, isLocked: true }, 'LOCKED'],
+  ['a wrong PIN can be corrected', wrong, notLocked, 'WRONG'],
+  ['the last wrong PIN locks the app', lastWrong, notLocked, 'LOCK'],
+  ['a locked app isn’t locked again', lastWrong, { isLocked: true, isOnline: false }, 'LOCKED'],
+])('%s', (_, entered, app, verdict) => {
+  expect(judgeEnteredPin(entered, app)).toBe(verdict);
+});
 
 test('a wrong repetition of a PIN can be corrected until there are no attempts left', () => {
   expect([right, wrong, lastWrong].map(judgeRepeatedPin)).toEqual(['RIGHT', 'WRONG', 'EXHAUSTED']);

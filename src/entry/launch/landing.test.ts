@@ -8,31 +8,38 @@ const situations = {
   tabs: onTabs,
   error: { ...onTabs, currentRoute: ErrorScreen },
   payment: { ...onTabs, currentRoute: Routes.AmountInput },
-  unlocking: { tabUrls, areTabsOpen: false, currentRoute: Routes.MPIN, isUnlocking: true },
+  locked: { tabUrls, areTabsOpen: false, currentRoute: Routes.MPIN, isUnlocking: true },
   login: { tabUrls, areTabsOpen: false, currentRoute: Home, isSigningIn: true },
 };
 
+function land(from: keyof typeof situations, url: string, mode = '', route: Routes = Home) {
+  const action = { type: 'NAVIGATION', url, params: mode ? { mode } : {} };
+  return decideLanding({ route, action }, situations[from]);
+}
+
+const TAB = '/cards/home';
 test.each([
-  ['/a', undefined, Home, 'tabs', { kind: 'PUSH', route: Home }],
-  ['/a', 'replace', Home, 'tabs', { kind: 'REPLACE', route: Home }],
-  ['/a', 'clear', Home, 'tabs', { kind: 'RESET', route: Home }],
-  ['/a', undefined, DeepLinkRoute, 'tabs', { kind: 'RETURN_TO', route: Home, closesError: false }],
-  ['/a', undefined, DeepLinkRoute, 'error', { kind: 'RETURN_TO', route: Home, closesError: true }],
-  ['/cards/home', undefined, Home, 'login', { kind: 'RETURN_TO', route: BottomTab }],
-  ['/cards/home', 'clear', Home, 'tabs', { kind: 'RETURN_TO', route: BottomTab }],
-  ['/cards/home', 'clear', Home, 'login', { kind: 'RESET', route: Home }],
-  ['/cards/home', 'clear', Home, 'payment', { kind: 'RESET', route: Home }],
-  ['/a', 'persist_homepage', DeepLinkRoute, 'payment', { kind: 'OPEN_OVER_HOME' }],
-  ['/login', 'clear', Home, 'login', { kind: 'STAY' }],
-  ['/qrScanner', undefined, Home, 'tabs', { kind: 'OPEN_SCANNER' }],
-  ['/qrScanner', 'clear', Home, 'tabs', { kind: 'OPEN_SCANNER' }],
-  ['/a', undefined, Home, 'unlocking', { kind: 'OPEN_OVER_HOME', route: Home }],
-  ['/a', 'clear', Home, 'unlocking', { kind: 'RESET', route: Home }],
-  ['/cards/home', undefined, Home, 'unlocking', { kind: 'RESET', route: Home }],
-] as const)(
-  'landing at %s with mode %s and route %s, from %s: %j',
-  (url, mode, route, situation, landing) => {
-    const action = { type: 'NAVIGATION', url, params: mode ? { mode } : {} };
-    expect(decideLanding({ route, action }, situations[situation])).toMatchObject(landing);
-  },
-);
+  ['a page opens on top', 'tabs', '/a', '', { kind: 'PUSH', route: Home }],
+  ['a page can replace the one on top', 'tabs', '/a', 'replace', { kind: 'REPLACE', route: Home }],
+  ['a page can close all others', 'tabs', '/a', 'clear', { kind: 'RESET', route: Home }],
+  ['a tab opens among the others', 'login', TAB, '', { kind: 'RETURN_TO', route: BottomTab }],
+  ['a tab doesn’t close open tabs', 'tabs', TAB, 'clear', { kind: 'RETURN_TO', route: BottomTab }],
+  ['a tab can close a login', 'login', TAB, 'clear', { kind: 'RESET', route: Home }],
+  ['a tab can close a payment', 'payment', TAB, 'clear', { kind: 'RESET', route: Home }],
+  ['an open login page stays', 'login', '/login', 'clear', { kind: 'STAY' }],
+  ['the scanner opens', 'tabs', '/qrScanner', '', { kind: 'OPEN_SCANNER' }],
+  ['the scanner opens in any mode', 'tabs', '/qrScanner', 'clear', { kind: 'OPEN_SCANNER' }],
+  ['unlocking opens a page over home', 'locked', '/a', '', { kind: 'OPEN_OVER_HOME', route: Home }],
+  ['unlocking can open a page alone', 'locked', '/a', 'clear', { kind: 'RESET', route: Home }],
+  ['unlocking opens a tab alone', 'locked', TAB, '', { kind: 'RESET', route: Home }],
+] as const)('%s', (_, from, url, mode, landing) => {
+  expect(land(from, url, mode)).toMatchObject(landing);
+});
+
+test('the page of a link replaces an error page, and can close a payment', () => {
+  const opened = { kind: 'RETURN_TO', route: Home };
+  expect(land('tabs', '/a', '', DeepLinkRoute)).toMatchObject({ ...opened, closesError: false });
+  expect(land('error', '/a', '', DeepLinkRoute)).toMatchObject({ ...opened, closesError: true });
+  const overHome = land('payment', '/a', 'persist_homepage', DeepLinkRoute);
+  expect(overHome.kind).toBe('OPEN_OVER_HOME');
+});

@@ -92,44 +92,47 @@ const olderThan = (time: number) => createPaginationRequestContext(time, 30);
 const newerThan = (time: number) => createRecentTxnRequestContext(30, time);
 
 test.each<[string, DataSyncRequest[], unknown[], unknown[], number[] | undefined]>([
-  // The columns: what was requested, the request, the stored bookmarks, the times in the answer,
-  // and the new bookmarks, or undefined if the answer doesn't affect them.
-  ['the newest', older, [undefined, undefined], [9, 5], [5, 9]],
-  ['older ones', olderThan(5), [5, 9], [4, 2], [2, 9]],
-  ['the newest', newer, [undefined, undefined], [5, 9], [5, 9]],
-  ['newer ones', newerThan(9), [5, 9], [10, 12], [5, 12]],
-  ['open ones', open, [5, 9], [1, 20], undefined],
+  // The columns: the rule, the request, the stored bookmarks, the times in the answer, and the new
+  // bookmarks, or undefined if the answer doesn't affect them.
+  ['the first payments set both', older, [undefined, undefined], [9, 5], [5, 9]],
+  ['older payments move the first', olderThan(5), [5, 9], [4, 2], [2, 9]],
+  ['the first newer payments set both', newer, [undefined, undefined], [5, 9], [5, 9]],
+  ['newer payments move the second', newerThan(9), [5, 9], [10, 12], [5, 12]],
+  ['open payments move neither', open, [5, 9], [1, 20], undefined],
   // Damaged times are ignored.
-  ['newer ones', newerThan(9), [5, 9], [10, '12', undefined], [5, 12]],
-  ['older ones', olderThan(5), [5, 9], [{}, 4, 2, 'never'], [2, 9]],
-  ['older ones', olderThan(5), [5, 9], [4, 2, -1], [2, 9]],
-  ['older ones', olderThan(5), [5, 9], [null], undefined],
+  ['times can be texts or missing', newerThan(9), [5, 9], [10, '12', undefined], [5, 12]],
+  ['times that can’t be read are ignored', olderThan(5), [5, 9], [{}, 4, 2, 'never'], [2, 9]],
+  ['negative times are ignored', olderThan(5), [5, 9], [4, 2, -1], [2, 9]],
+  ['an answer without times moves neither', olderThan(5), [5, 9], [null], undefined],
   // Another answer has moved the bookmarks further in the meantime.
-  ['older ones', olderThan(5), [1, 9], [4, 2], [1, 9]],
-  ['newer ones', newerThan(9), [5, 20], [10, 12], [5, 20]],
+  ['the first never moves forward', olderThan(5), [1, 9], [4, 2], [1, 9]],
+  ['the second never moves back', newerThan(9), [5, 20], [10, 12], [5, 20]],
   // The ledger has been reset since the request.
-  ['older ones', olderThan(5), [undefined, undefined], [4, 2], undefined],
-  ['older ones', olderThan(5), [50, 90], [4, 2], undefined],
-  ['the newest', older, [50, 90], [9, 5], undefined],
-  ['newer ones', newerThan(9), [undefined, undefined], [10, 12], undefined],
-  ['newer ones', newerThan(9), [2, 4], [10, 12], undefined],
-  ['newer ones', newerThan(9), [50, 90], [10, 12], undefined],
-  ['the newest', newer, [2, 4], [50, 90], [50, 90]],
+  ['late older payments set neither', olderThan(5), [undefined, undefined], [4, 2], undefined],
+  ['older payments leave no gap', olderThan(5), [50, 90], [4, 2], undefined],
+  ['late first payments move neither', older, [50, 90], [9, 5], undefined],
+  ['late newer payments set neither', newerThan(9), [undefined, undefined], [10, 12], undefined],
+  ['newer payments leave no gap', newerThan(9), [2, 4], [10, 12], undefined],
+  ['payments from before both are ignored', newerThan(9), [50, 90], [10, 12], undefined],
+  ['the newest payments replace older ones', newer, [2, 4], [50, 90], [50, 90]],
   // The app was killed between writing the two bookmarks, or the native sync has moved one.
-  ['newer ones', newerThan(9), [undefined, 9], [10, 12], undefined],
-  ['the newest', newer, [50, 9], [40, 90], [40, 90]],
-  ['the newest', newer, [5, undefined], [50, 90], [50, 90]],
-  ['the newest', newer, [undefined, 9], [50, 90], [50, 90]],
-])(
-  'after a request for %s (%j) with the bookmarks %j, an answer with the times %j gives %j',
-  (_, [request], [old, recent], times, next) => {
-    const stored = { oldTransactionsSyncTime: old, newTransactionsSyncTime: recent };
-    const items = times.map((epochTimestamp) => ({ transactionId: 'T', epochTimestamp }));
-    expect(nextBookmarks(request, stored as object, items as TxnDetailsItem[])).toEqual(
-      next && { oldTransactionsSyncTime: next[0], newTransactionsSyncTime: next[1] },
-    );
-  },
-);
+  [
+    'newer payments don’t set a missing first one',
+    newerThan(9),
+    [undefined, 9],
+    [10, 12],
+    undefined,
+  ],
+  ['the newest payments mend a wrong order', newer, [50, 9], [40, 90], [40, 90]],
+  ['the newest payments set a missing second one', newer, [5, undefined], [50, 90], [50, 90]],
+  ['the newest payments set a missing first one', newer, [undefined, 9], [50, 90], [50, 90]],
+])('the two bookmarks of the ledger: %s', (_, [request], [old, recent], times, next) => {
+  const stored = { oldTransactionsSyncTime: old, newTransactionsSyncTime: recent };
+  const items = times.map((epochTimestamp) => ({ transactionId: 'T', epochTimestamp }));
+  expect(nextBookmarks(request, stored as object, items as TxnDetailsItem[])).toEqual(
+    next && { oldTransactionsSyncTime: next[0], newTransactionsSyncTime: next[1] },
+  );
+});
 
 const written = ['DB_WRITE_SUCCESS', 'ASYNC_STORE_READ_SUCCESS'];
 test.each([

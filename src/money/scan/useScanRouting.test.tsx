@@ -33,27 +33,24 @@ const scanAction = {
 };
 
 test.each([
-  [upi, 'AmountInput', 'AmountInputV2', 'AmountInputV2'],
-  ['zeni://pay?pa=a@b', 'AmountInput', 'AmountInputV2', 'AmountInputV2'],
-  ['000201010211', 'AmountInput', 'AmountInputV2', 'AmountInputV2'],
-  ['upi://mandate?pa=a@b', 'ASK_BACKEND', 'ASK_BACKEND', 'ASK_BACKEND'],
-  ['UPI://pay?pa=a@b', 'ASK_BACKEND', 'ASK_BACKEND', 'ASK_BACKEND'],
-])(
-  '%s leads to %s, on a page that uses the V2 amount page to %s, and there offline to %s',
-  (text, ...expected) => {
-    const follow = (successAction: Action | undefined, isOnline: boolean) => {
-      const next = nextStepAfterScan(
-        { text, source: 'CAMERA', isFullScreen: false },
-        successAction,
-        isOnline,
-      );
-      return typeof next === 'string' ? next : next.route;
-    };
-    expect([follow(toClassic, true), follow(toV2, true), follow(toV2, false)]).toEqual(expected);
-    expect(follow(undefined, true)).toBe(expected[0]);
-    expect([follow(toClassic, false), follow(undefined, false)]).toEqual(['OFFLINE', 'OFFLINE']);
-  },
-);
+  ['a UPI code opens the amount page', upi, 'AmountInput', 'AmountInputV2'],
+  ['a zeni code opens the amount page', 'zeni://pay?pa=a@b', 'AmountInput', 'AmountInputV2'],
+  ['a Bharat QR code opens the amount page', '000201010211', 'AmountInput', 'AmountInputV2'],
+  ['the backend reads a mandate', 'upi://mandate?pa=a@b', 'ASK_BACKEND', 'ASK_BACKEND'],
+  ['the backend reads a code in capitals', 'UPI://pay?pa=a@b', 'ASK_BACKEND', 'ASK_BACKEND'],
+])('%s', (_, text, classic, v2) => {
+  const follow = (successAction: Action | undefined, isOnline: boolean) => {
+    const next = nextStepAfterScan(
+      { text, source: 'CAMERA', isFullScreen: false },
+      successAction,
+      isOnline,
+    );
+    return typeof next === 'string' ? next : next.route;
+  };
+  expect([follow(toClassic, true), follow(undefined, true)]).toEqual([classic, classic]);
+  expect([follow(toV2, true), follow(toV2, false)]).toEqual([v2, v2]);
+  expect([follow(toClassic, false), follow(undefined, false)]).toEqual(['OFFLINE', 'OFFLINE']);
+});
 
 /** Scans a text, and returns what the app does then, in order. */
 async function scan(text: string, successAction?: Action, isOnline = true) {

@@ -26,19 +26,44 @@ beforeEach(() => {
   mockOpened = [];
 });
 
-test.each<[ActionParams, ActionRequestParams, forView: string, elsewhere: string]>([
-  [{}, {}, 'push home', 'push home'],
-  [{ mode: 'other' }, { route: 'nowhere' }, 'push home', 'push home'],
+test.each<[string, ActionParams, ActionRequestParams, forView: string, elsewhere: string]>([
+  ['a page opens on top', {}, {}, 'push home', 'push home'],
   [
+    'unknown modes and routes count as missing',
+    { mode: 'other' },
+    { route: 'nowhere' },
+    'push home',
+    'push home',
+  ],
+  [
+    'the action can set the mode',
     { mode: 'replace' },
     { mode: null },
     'replaceNavigationStack home',
     'replaceNavigationStack home',
   ],
-  [{ mode: 'clear' }, { mode: 'navigate' }, 'navigate home', 'resetNavigationStack home'],
-  [{}, { params: { mode: 'persist_homepage' } }, 'push home', 'resetAndPersistHomepage home'],
-  [{}, { params: { mode: 'clear' }, route: 'mpin' }, 'push mpin', 'push mpin'],
-])('action %j with options %j: %s, outside of views: %s', async (params, options, ...expected) => {
+  [
+    'a view prefers the caller’s mode, other code the stronger one',
+    { mode: 'clear' },
+    { mode: 'navigate' },
+    'navigate home',
+    'resetNavigationStack home',
+  ],
+  [
+    'outside of views, the caller’s `params` can ask for home below the page',
+    {},
+    { params: { mode: 'persist_homepage' } },
+    'push home',
+    'resetAndPersistHomepage home',
+  ],
+  [
+    'they can’t set another mode, but the caller can set the route',
+    {},
+    { params: { mode: 'clear' }, route: 'mpin' },
+    'push mpin',
+    'push mpin',
+  ],
+])('%s', async (_, params, options, ...expected) => {
   const action = { type: 'NAVIGATION', url: '/a', params };
   await openPageForView(action, options);
   await navigationActionHandler(action, options);

@@ -35,12 +35,16 @@ const failed = {
   dataMap: { mode: 'VPA', paymentAddress: 'ravi@kavora' },
 } as const;
 
-test.each<[string, string, Partial<ActionResponseContext>, unknown]>([
-  ['DEFAULT_ACTION_RESPONSE', 'TRANSACTION', { action }, toStatusPage],
-  ['DEFAULT_ACTION_RESPONSE', 'REDEMPTION', { action }, toStatusPage],
-  ['DEFAULT_ACTION_RESPONSE', 'BILLS_ORDER', { action }, toStatusPage],
+const done = 'DEFAULT_ACTION_RESPONSE';
+const forApp = 'INTENT_ACTION_RESPONSE';
+
+test.each<[string, string, string, Partial<ActionResponseContext>, unknown]>([
+  ['after a payment, its page opens the result', done, 'TRANSACTION', { action }, toStatusPage],
+  ['a gift ends like a payment', done, 'REDEMPTION', { action }, toStatusPage],
+  ['a bill ends like a payment', done, 'BILLS_ORDER', { action }, toStatusPage],
   [
-    'DEFAULT_ACTION_RESPONSE',
+    'after a card application, the next page is fetched first',
+    done,
     'CBC_LEAD_END_STATUS',
     { action },
     {
@@ -50,34 +54,57 @@ test.each<[string, string, Partial<ActionResponseContext>, unknown]>([
     },
   ],
   [
-    'DEFAULT_ACTION_RESPONSE',
+    'after other waits, the next page closes all others',
+    done,
     'AUTOPAY_PAUSE',
     { action },
     { type: 'RUN', action, options: { mode: 'clear' } },
   ],
   [
-    'DEFAULT_ACTION_RESPONSE',
+    'an action can set the title while it runs',
+    done,
     'DEVICE_BINDING',
     { action: link },
     { type: 'RUN', action: link, options: { mode: 'clear' }, title: 'Linking your accounts' },
   ],
   [
-    'DEFAULT_ACTION_RESPONSE',
+    'an empty title isn’t shown',
+    done,
     'DEVICE_BINDING',
     { action: withoutTitle },
     { type: 'RUN', action: withoutTitle, options: { mode: 'clear' } },
   ],
-  ['DEFAULT_ACTION_RESPONSE', 'TRANSACTION', {}, undefined],
-  ['INTENT_ACTION_RESPONSE', 'TRANSACTION', { action, closeIntentData }, toResultForApp],
-  ['INTENT_ACTION_RESPONSE', 'REDEMPTION', { action, closeIntentData }, toResultForApp],
-  ['INTENT_ACTION_RESPONSE', 'BILLS_ORDER', { action, closeIntentData }, closing(3000)],
+  ['an answer without an action is ignored', done, 'TRANSACTION', {}, undefined],
   [
-    'INTENT_ACTION_RESPONSE',
+    'another app gets the result of a payment',
+    forApp,
+    'TRANSACTION',
+    { action, closeIntentData },
+    toResultForApp,
+  ],
+  [
+    'another app gets the result of a gift',
+    forApp,
+    'REDEMPTION',
+    { action, closeIntentData },
+    toResultForApp,
+  ],
+  [
+    'another app gets the result of a bill',
+    forApp,
+    'BILLS_ORDER',
+    { action, closeIntentData },
+    closing(3000),
+  ],
+  [
+    'the server can delay the result for another app',
+    forApp,
     'AUTOPAY_CREATION',
     { action, closeIntentData, pageTimeout: 900 },
     closing(900),
   ],
   [
+    'a payment from inside the app is marked as such',
     'IN_APP_INTENT_ACTION_RESPONSE',
     'TRANSACTION',
     { action, closeIntentData },
@@ -89,10 +116,11 @@ test.each<[string, string, Partial<ActionResponseContext>, unknown]>([
       },
     },
   ],
-  ['INTENT_ACTION_RESPONSE', 'TRANSACTION', { action }, undefined],
-  ['INTENT_ACTION_RESPONSE', 'TRANSACTION', { closeIntentData }, undefined],
-  [step.type, 'TRANSACTION', step, { type: 'UPDATE_WALLET', step }],
+  ['a result for another app must not be missing', forApp, 'TRANSACTION', { action }, undefined],
+  ['a result without an action is ignored', forApp, 'TRANSACTION', { closeIntentData }, undefined],
+  ['a step for the wallet runs', step.type, 'TRANSACTION', step, { type: 'UPDATE_WALLET', step }],
   [
+    'a declined payment returns to its amount',
     failed.type,
     'TRANSACTION',
     failed,
@@ -105,8 +133,8 @@ test.each<[string, string, Partial<ActionResponseContext>, unknown]>([
       },
     },
   ],
-  ['constructor', 'TRANSACTION', { action }, undefined],
-])('the answer %s to %s polling with %j leads to %j', (type, pollingType, fields, expected) => {
+  ['an unknown answer is ignored', 'constructor', 'TRANSACTION', { action }, undefined],
+])('%s', (_, type, pollingType, fields, expected) => {
   const context = { ...fields, type } as ActionResponseContext;
   expect(effectOfAnswer(context, pollingType)).toEqual(expected);
 });

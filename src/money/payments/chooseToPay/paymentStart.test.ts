@@ -21,25 +21,22 @@ const byWallet: PaymentBasis['payer'] = { kind: 'WALLET', id: 'B1|L1', balance: 
 
 const [PAYS, ASKS, CANT] = ['SEND_MONEY', 'CHOOSE_TO_PAY', 'DISABLED'] as const;
 const choosing = { openChooseToPay: true };
-test.each<
-  [StartOptions, PaymentBasis['payer'], boolean, Ranking['confirmBtnAction'] | undefined, StartStep]
->([
-  [{}, byAccount, false, PAYS, 'PAY'],
-  [{}, byAccount, false, ASKS, 'CHOOSE_ACCOUNT'],
-  [{}, undefined, false, CANT, 'CHOOSE_ACCOUNT'],
-  [{}, undefined, false, undefined, 'CHOOSE_ACCOUNT'],
-  [{}, byAccount, true, PAYS, 'CHANGE_ACCOUNT'],
-  [{}, byWallet, true, ASKS, 'PAY'],
-  [choosing, byAccount, false, PAYS, 'CHANGE_ACCOUNT'],
-  [choosing, byWallet, false, PAYS, 'CHANGE_ACCOUNT'],
-  [{ ...choosing, sendMoney: true }, undefined, true, CANT, 'PAY'],
-])(
-  'with %j, the payer %j, a changed preselection: %s and the ranking %s, "Pay" means %s',
-  (options, payer, hasPreselectionChanged, action, next) => {
-    const ranking = action && ranked(action);
-    expect(decidePaymentStart(options, { payer, hasPreselectionChanged, ranking })).toBe(next);
-  },
-);
+type Action = Ranking['confirmBtnAction'];
+test.each<[string, StartOptions, PaymentBasis['payer'], boolean, Action | undefined, StartStep]>([
+  // The last columns: whether the preselection has changed, the ranking, and the meaning of "Pay".
+  ['the preselected account pays at once', {}, byAccount, false, PAYS, 'PAY'],
+  ['the ranking can ask the user to choose', {}, byAccount, false, ASKS, 'CHOOSE_ACCOUNT'],
+  ['the user chooses if no account can pay', {}, undefined, false, CANT, 'CHOOSE_ACCOUNT'],
+  ['the user chooses if there is no ranking', {}, undefined, false, undefined, 'CHOOSE_ACCOUNT'],
+  ['a changed preselection doesn’t pay unasked', {}, byAccount, true, PAYS, 'CHANGE_ACCOUNT'],
+  ['a changed preselection doesn’t stop the wallet', {}, byWallet, true, ASKS, 'PAY'],
+  ['the user can replace the account', choosing, byAccount, false, PAYS, 'CHANGE_ACCOUNT'],
+  ['the user can replace the wallet', choosing, byWallet, false, PAYS, 'CHANGE_ACCOUNT'],
+  ['the user’s own choice pays', { ...choosing, sendMoney: true }, undefined, true, CANT, 'PAY'],
+])('%s', (_, options, payer, hasPreselectionChanged, action, next) => {
+  const ranking = action && ranked(action);
+  expect(decidePaymentStart(options, { payer, hasPreselectionChanged, ranking })).toBe(next);
+});
 
 const basis: PaymentBasis = {
   details: {

@@ -51,7 +51,7 @@ test.each<[string, string, AutoLoadFieldData, LastStep, string, string, boolean]
     false,
   ],
 ])(
-  'the trigger %p and the load %p are checked against the limits %j after the step %j',
+  'the trigger %p and the load %p, with the limits %j and the last step %j, have the errors %p and %p',
   (first, second, fields, step, ...expected) => {
     const amounts = { trigger: first, load: second };
     const { messages, isAccepted } = checkAmounts(amounts, fields, DEFAULT_UPI_LITE_CONFIG, step);

@@ -82,22 +82,19 @@ const carousel = (renderableComponents: CarouselItem[], kind: CarouselWidgetData
 const inFront = () => screen.getByRole('button').props.accessibilityLabel;
 
 test.each<[string, CarouselWidgetData, Action, number, number]>([
-  ['plain', {}, pay, 1, 0],
-  ['plain', {}, share, 0, 1],
-  ['plain', {}, { type: 'CLIENT_SHARE' }, 1, 0],
-  ['left-aligned', { carouselScrollType: 'SNAP' }, share, 0, 1],
-  ['banner', { carouselBehaviour: 'MULTI_BANNER' }, share, 1, 0],
-])(
-  'in a %s carousel (%j), a tap runs the action %j %i times and shares %i times',
-  async (_, kind, action, runs, shares) => {
-    mockHandler.mockClear();
-    mockShare.mockClear();
-    await render(carousel([item('a.png', action)], kind));
-    await userEvent.press(screen.getByRole('button'));
-    expect(mockHandler).toHaveBeenCalledTimes(runs);
-    expect(mockShare.mock.calls).toEqual(Array(shares).fill([shareContext]));
-  },
-);
+  ['a tap runs the action of a picture', {}, pay, 1, 0],
+  ['a tap shares what the action contains', {}, share, 0, 1],
+  ['without anything to share, the action runs', {}, { type: 'CLIENT_SHARE' }, 1, 0],
+  ['a left-aligned carousel can share, too', { carouselScrollType: 'SNAP' }, share, 0, 1],
+  ['a banner leaves sharing to its action', { carouselBehaviour: 'MULTI_BANNER' }, share, 1, 0],
+])('%s', async (_, kind, action, runs, shares) => {
+  mockHandler.mockClear();
+  mockShare.mockClear();
+  await render(carousel([item('a.png', action)], kind));
+  await userEvent.press(screen.getByRole('button'));
+  expect(mockHandler).toHaveBeenCalledTimes(runs);
+  expect(mockShare.mock.calls).toEqual(Array(shares).fill([shareContext]));
+});
 
 test('a carousel steps by itself, can be turned by a screen reader, and starts again with new pictures', async () => {
   jest.useFakeTimers();
