@@ -62,12 +62,6 @@ export interface Database {
     onResult: (result: Result) => void,
     onError: (error: unknown) => void,
   ): () => void;
-
-  /**
-   * Runs all live queries again. This is needed after native modules have written into the file,
-   * because the database doesn't notice that.
-   */
-  refreshLiveQueries(): void;
 }
 
 /**
@@ -189,7 +183,6 @@ export function createDatabase(
     read,
     write,
     liveQuery: liveQueries.start,
-    refreshLiveQueries: liveQueries.refresh,
   };
 }
 

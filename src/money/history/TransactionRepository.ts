@@ -48,6 +48,8 @@ export const TransactionRepository = {
         .orderBy(desc(Transaction.epochTimestamp), desc(Transaction.id)),
     ),
 
+  countTransactions: (): Promise<number> => database.read((db) => db.$count(Transaction)),
+
   /** Returns the ids of the transactions whose outcome is still open. */
   getPendingOrReqTransactionsIDFromDb: async (): Promise<string[]> => {
     const isOpen = inArray(Transaction.status, [txnStatus.pending, txnStatus.requested]);

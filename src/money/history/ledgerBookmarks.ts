@@ -33,7 +33,7 @@ interface TimeSpan {
 /**
  * Returns the span of time for which the phone has every payment. It is unknown if one bookmark is
  * missing or the two are in the wrong order. That happens if the app was killed between writing
- * them, or if the phone's native sync has moved one of them.
+ * them.
  */
 export function spanOfBookmarks(stored: TxnLedgerSyncConfig | undefined): TimeSpan | undefined {
   const first = stored?.oldTransactionsSyncTime;

@@ -1,12 +1,10 @@
 import { database } from '@/db/database';
 import { Transaction } from '@/db/tables';
-import { phone } from '@/native/simulated/phone';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { keyValueStore } from '@/platform/storage/keyValueStore';
 import { updateTxnLedgerSyncConfig } from '@/platform/storage/txnLedgerConfig';
 import './register';
 import { checkIfMigrationIsComplete, fetchTxnConfigTimeAndTxnList } from './ledgerState';
-import { TransactionLedgerManager } from './TransactionLedgerManager';
 
 const events = jest.spyOn(EventManager, 'triggerGenericClientEvent');
 
@@ -32,15 +30,3 @@ test('the ledger reports its size, its bookmarks and whether each payment names 
     'TXN_CONFIG_COUNT_FETCH_FAILED',
   ]);
 });
-
-test.each(['works', 'fails', 'missing'] as const)(
-  'live queries run again after each attempt at a native sync (%s)',
-  async (sync) => {
-    phone.modules.TransactionLedgerModule.change({ sync });
-    const refresh = jest.spyOn(database, 'refreshLiveQueries');
-    refresh.mockClear();
-    const end = TransactionLedgerManager.fetchOldTransactions(49);
-    await (sync === 'works' ? end : expect(end).rejects.toThrow());
-    expect(refresh).toHaveBeenCalledTimes(1);
-  },
-);

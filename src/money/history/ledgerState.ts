@@ -1,5 +1,3 @@
-import { database } from '@/db/database';
-import { Transaction } from '@/db/tables';
 import { type AnalyticsSink, reportEvent } from '@/platform/analytics/EventManager';
 import { EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { errorText } from '@/platform/json';
@@ -12,7 +10,7 @@ import { TransactionRepository } from './TransactionRepository';
  */
 export async function fetchTxnConfigTimeAndTxnList() {
   try {
-    const txnCount = await database.read((db) => db.$count(Transaction));
+    const txnCount = await TransactionRepository.countTransactions();
     const bookmarks = await retrieveTxnLedgerSyncConfig();
     return {
       txnCount,

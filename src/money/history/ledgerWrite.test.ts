@@ -115,7 +115,7 @@ test.each<[string, DataSyncRequest[], unknown[], unknown[], number[] | undefined
   ['newer payments leave no gap', newerThan(9), [2, 4], [10, 12], undefined],
   ['payments from before both are ignored', newerThan(9), [50, 90], [10, 12], undefined],
   ['the newest payments replace older ones', newer, [2, 4], [50, 90], [50, 90]],
-  // The app was killed between writing the two bookmarks, or the native sync has moved one.
+  // The app was killed between writing the two bookmarks.
   [
     'newer payments don’t set a missing first one',
     newerThan(9),

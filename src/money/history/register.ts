@@ -6,7 +6,6 @@ import { registerPageLayout } from '@/serverPages/pages/pageLayouts';
 import { registerWidgetView } from '@/serverPages/pages/widgetViews';
 import { resetLedgerBookmarks } from './ledgerBookmarks';
 import { writeLedgerAnswer } from './ledgerWrite';
-import { bringOlderPayments } from './olderPayments';
 
 registerPageLayout(
   'LEDGER',
@@ -37,6 +36,10 @@ upcalls.register('getTransactionByVpaORMobileNumber', async (vpa, mobile) => {
   const { TransactionRepository } = await import('./TransactionRepository');
   return TransactionRepository.getTransactionByVpaORMobileNumber(vpa, mobile);
 });
-upcalls.register('bringOlderPayments', bringOlderPayments);
-upcalls.register('countPayments', async () => (await import('./storedLedger')).countPayments());
+upcalls.register('bringOlderPayments', async (count) =>
+  (await import('./list/followServer')).bringOlderPayments(count),
+);
+upcalls.register('countPayments', async () =>
+  (await import('./TransactionRepository')).TransactionRepository.countTransactions(),
+);
 upcalls.register('resetLedgerBookmarks', resetLedgerBookmarks);

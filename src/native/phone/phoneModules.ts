@@ -153,7 +153,11 @@ const overLibraries: { [Name in keyof NativeModules]?: PhoneModule<NativeModules
     },
   },
   TransactionLedgerModule: {
-    calls: { fetchOldTransactions: async (count) => needUpcall('bringOlderPayments')(count) },
+    calls: {
+      fetchOldTransactions: async (count) => {
+        await needUpcall('bringOlderPayments')(count);
+      },
+    },
   },
   UserDefaultsModule: { calls: userDefaultsModule },
 };

@@ -46,8 +46,8 @@ export interface Upcalls {
   /** Returns the stored payments with one other party, newest first. */
   getTransactionByVpaORMobileNumber: (vpa: string, mobile?: string) => Promise<Transaction[]>;
 
-  /** Fetches older payments of the signed-in user into the ledger: this many of them, or all. */
-  bringOlderPayments: (count: number | 'all') => Promise<void>;
+  /** Adds this many older payments to the ledger. Returns whether the server has even older ones. */
+  bringOlderPayments: (count: number) => Promise<boolean>;
   countPayments: () => Promise<number>;
   /** Has to be called for a new database, because the bookmarks say which payments it contains. */
   resetLedgerBookmarks: () => Promise<void>;

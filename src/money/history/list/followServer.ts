@@ -6,6 +6,7 @@ import {
   createRecentTxnRequestContext,
   creatPendingTxnRequestContext,
 } from '@/serverPages/pages/fetch/ledgerRequests';
+import { watchForReset } from '@/session/session';
 import { whenUserLeaves } from '@/session/userLeaves';
 import { spanOfBookmarks } from '../ledgerBookmarks';
 import { TransactionRepository } from '../TransactionRepository';
@@ -154,6 +155,24 @@ export function followServer({ source, isOlderWanted, onSyncChange }: FollowingL
       polls.forEach((end) => end());
     },
   };
+}
+
+/**
+ * Fetches this many payments from before those that the phone has. Returns whether the server has
+ * even older ones.
+ */
+export function bringOlderPayments(count: number): Promise<boolean> {
+  const hasUserLeft = watchForReset();
+  return inTurn(async () => {
+    const synced = spanOfBookmarks(await limitWait(retrieveTxnLedgerSyncConfig()));
+    const answer = hasUserLeft()
+      ? undefined
+      : await askForPayments(createPaginationRequestContext(synced?.first, count));
+    if (!answer && !hasUserLeft()) {
+      throw new Error("Older payments can't be fetched");
+    }
+    return answer?.hasMoreData === true;
+  });
 }
 
 /** Regularly asks for the state of open payments, until the returned function is called. */

@@ -4,7 +4,6 @@ import { database } from '@/db/database';
 import { asyncHandleDataSyncResponses, handleDataSyncResponse } from '@/db/dataSyncWriters';
 import { Transaction } from '@/db/tables';
 import { deregisterRoutineCleanup } from '@/entry/logout/deregisterRoutineCleanup';
-import type { ActionRequestContext } from '@/network/wire/actionCall';
 import type { DataSyncRequest, DataSyncResponse } from '@/network/wire/dataSync';
 import { EventManager } from '@/platform/analytics/EventManager';
 import { remoteValue, updateConfigStore } from '@/platform/remoteConfig/RemoteConfigSlice';
@@ -19,8 +18,8 @@ import { createRandom } from '@/testing/createRandom';
 import { answerLedgerRequest } from '../../../../backend/ledger/answerLedgerRequest';
 import { createLedger, type Payment } from '../../../../backend/ledger/createLedger';
 import { resetLedgerBookmarks } from '../ledgerBookmarks';
-import { fetchOlderPayments } from '../storedLedger';
 import '../register';
+import { bringOlderPayments } from './followServer';
 import { createLedgerList, type LedgerList } from './ledgerList';
 
 jest.mock('@/serverPages/actions/askBackend', () => ({ askBackend: jest.fn() }));
@@ -89,13 +88,6 @@ async function createUser(count: number) {
       void asyncHandleDataSyncResponses(dataSyncResponses, requests);
     }
     return { data: { RESPONSE: { actionSuccess: true, dataSyncResponses } } };
-  });
-  // The native sync calls the server by itself.
-  jest.spyOn(globalThis, 'fetch').mockImplementation(async (_, init) => {
-    const { dataSyncRequests } = JSON.parse(init?.body as string) as ActionRequestContext;
-    const RESPONSE = { dataSyncResponses: dataSyncRequests?.map(answer) };
-    await new Promise((resolve) => setTimeout(resolve, server.delay));
-    return Response.json({ RESPONSE });
   });
   return { ledger, pay, server };
 }
@@ -326,11 +318,6 @@ async function runRandomSteps(seed: number, path: string[]): Promise<void> {
     return { source, list, leave: list.follow(true) };
   });
   const anyScreen = () => screens[roll(screens.length)]!;
-  let timesEmptied = 0;
-  const empty = () => {
-    timesEmptied += 1;
-    return deregisterRoutineCleanup();
-  };
 
   const steps: Record<string, () => unknown> = {
     'payments come': () => Array.from({ length: 1 + roll(15) }, pay),
@@ -355,15 +342,12 @@ async function runRandomSteps(seed: number, path: string[]): Promise<void> {
       const requests = createPaginationRequestContext(bookmarks?.oldTransactionsSyncTime, 6);
       void askBackend(dataSyncRequestAction, undefined, requests);
     },
-    'native sync': () => {
-      const before = timesEmptied;
-      void fetchOlderPayments(1 + roll(9), () => timesEmptied !== before);
-    },
+    'native sync': () => void bringOlderPayments(1 + roll(9)).catch(() => undefined),
     'bookmarks are reset': resetLedgerBookmarks,
-    'ledger is emptied': empty,
+    'ledger is emptied': deregisterRoutineCleanup,
     'signed out and in': () => {
       store.dispatch(userSignedOut());
-      return empty();
+      return deregisterRoutineCleanup();
     },
     'server fails': () => (server.isFailing = true),
     'server repeats itself': () => (server.isRepeating = true),
@@ -409,6 +393,8 @@ async function runRandomSteps(seed: number, path: string[]): Promise<void> {
     });
     stop();
   }
+  // A native sync may still wait for the answer to a slow request.
+  await pass(2 * INTERVAL);
   server.calls = [];
   await pass(3 * INTERVAL);
   expect(server.calls).toEqual([]);
