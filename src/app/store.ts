@@ -2,7 +2,7 @@ import { combineReducers, configureStore, type Middleware } from '@reduxjs/toolk
 import { useDispatch } from 'react-redux';
 import { finishCleanup } from '@/entry/logout/logoutRoutineCleanup';
 import { outdatedAccountsMiddleware } from '@/money/accounts/outdatedAccounts';
-import { TransactionLedgerSlice } from '@/money/history/TransactionLedgerSlice';
+import { TransactionLedgerSlice } from '@/money/history/sync/TransactionLedgerSlice';
 import { ChooseToPaySlice } from '@/money/payments/ChooseToPaySlice';
 import { StartedPaymentSlice } from '@/money/payments/StartedPaymentSlice';
 import { Aapi } from '@/network/client/Aapi';

@@ -1,4 +1,4 @@
-import { resetLedgerBookmarks } from '@/money/history/ledgerBookmarks';
+import { resetLedgerBookmarks } from '@/money/history/sync/ledgerBookmarks';
 import { nativeModule } from '@/native/nativeModule';
 import { deleteKeychainStoreHard } from '@/npci/storedCredentials';
 import { Upswing } from '@/outside/partnerCards/Upswing';

@@ -1,4 +1,4 @@
-import { resetLedgerBookmarks } from '@/money/history/ledgerBookmarks';
+import { resetLedgerBookmarks } from '@/money/history/sync/ledgerBookmarks';
 
 /**
  * Deletes the ledger, which belongs to the UPI ID that the user gives up. The bookmarks tell for

@@ -8,8 +8,8 @@ import {
 } from '@/platform/storage/AsyncStorageUtil';
 import { dispatch } from '@/platform/storeRef';
 import { watchForReset } from '@/session/session';
-import { resetLedgerBookmarks } from './ledgerBookmarks';
-import { TransactionLedgerManager } from './TransactionLedgerManager';
+import { resetLedgerBookmarks } from './sync/ledgerBookmarks';
+import { TransactionLedgerManager } from './sync/TransactionLedgerManager';
 import { TransactionRepository } from './TransactionRepository';
 
 /**

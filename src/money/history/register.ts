@@ -4,8 +4,8 @@ import { lazyView } from '@/platform/ui/lazyView';
 import { upcalls } from '@/platform/upcalls/upcalls';
 import { registerPageLayout } from '@/serverPages/pages/pageLayouts';
 import { registerWidgetView } from '@/serverPages/pages/widgetViews';
-import { resetLedgerBookmarks } from './ledgerBookmarks';
-import { writeLedgerAnswer } from './ledgerWrite';
+import { resetLedgerBookmarks } from './sync/ledgerBookmarks';
+import { writeLedgerAnswer } from './sync/ledgerWrite';
 
 registerPageLayout(
   'LEDGER',
@@ -37,7 +37,7 @@ upcalls.register('getTransactionByVpaORMobileNumber', async (vpa, mobile) => {
   return TransactionRepository.getTransactionByVpaORMobileNumber(vpa, mobile);
 });
 upcalls.register('bringOlderPayments', async (count) =>
-  (await import('./list/followServer')).bringOlderPayments(count),
+  (await import('./sync/followServer')).bringOlderPayments(count),
 );
 upcalls.register('countPayments', async () =>
   (await import('./TransactionRepository')).TransactionRepository.countTransactions(),

@@ -18,7 +18,7 @@ export async function storeTxnLedgerRemoteConfig(settingsText: string): Promise<
   void mirrorToUserDefaults(key, settingsText);
 }
 
-/** On iOS, the user defaults hold the sync times, because native code reads and writes them too. */
+/** Reads the sync times. On iOS, they are in the user defaults. */
 export async function retrieveTxnLedgerSyncConfig(): Promise<TxnLedgerSyncConfig | undefined> {
   if (isIOS) {
     const [oldTransactionsSyncTime, newTransactionsSyncTime] = await Promise.all([

@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import { LOADER_TYPES, LottiePageLoader } from '@/designsystem/loader/LottiePageLoader';
 import type { WidgetProps } from '@/network/wire/widget';
 import { GrowingList } from '@/serverPages/pages/list/GrowingList';
-import { useNativeLedgerSync } from '../useNativeLedgerSync';
+import { useNativeLedgerSync } from '../sync/useNativeLedgerSync';
 import { historyContent, type HistoryItem } from './historyContent';
 import { HistoryPlaceholder } from './HistoryPlaceholder';
 import { HistoryCardProvider, RenderTransactionCard } from './TransactionHistoryCard';

@@ -17,9 +17,9 @@ import { userSignedOut, watchForReset } from '@/session/session';
 import { createRandom } from '@/testing/createRandom';
 import { answerLedgerRequest } from '../../../../backend/ledger/answerLedgerRequest';
 import { createLedger, type Payment } from '../../../../backend/ledger/createLedger';
-import { resetLedgerBookmarks } from '../ledgerBookmarks';
+import { bringOlderPayments } from '../sync/followServer';
 import '../register';
-import { bringOlderPayments } from './followServer';
+import { resetLedgerBookmarks } from '../sync/ledgerBookmarks';
 import { createLedgerList, type LedgerList } from './ledgerList';
 
 jest.mock('@/serverPages/actions/askBackend', () => ({ askBackend: jest.fn() }));

@@ -3,8 +3,8 @@ import { PaymentSource } from '@/db/columns';
 import { Transaction } from '@/db/tables';
 import { listOf } from '@/platform/json';
 import { fetchTxnLedgerUpdateConfig as settings } from '@/platform/remoteConfig/getters';
-import type { LedgerAnswer } from './askForPayments';
-import { followServer, repeat } from './followServer';
+import type { LedgerAnswer } from '../sync/askForPayments';
+import { followServer, repeat } from '../sync/followServer';
 import { reportList, reportListFailure, reportRead } from './ledgerEvents';
 import {
   isOlderWanted,

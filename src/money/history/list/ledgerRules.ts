@@ -1,7 +1,7 @@
 import { PaymentSource } from '@/db/columns';
 import { listOf } from '@/platform/json';
-import { spanOfAnswer } from '../ledgerBookmarks';
-import type { LedgerAnswer } from './askForPayments';
+import type { LedgerAnswer } from '../sync/askForPayments';
+import { spanOfAnswer } from '../sync/ledgerBookmarks';
 import type { HistoryRow } from './HistoryRow';
 import type { StoredPaymentsView } from './storedPayments';
 

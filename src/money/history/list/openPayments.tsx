@@ -3,7 +3,7 @@ import { useEffect, useEffectEvent } from 'react';
 import { txnStatus } from '@/db/columns';
 import { database } from '@/db/database';
 import { useInternetConnectionStatus } from '@/platform/device/DeviceInfoSlice';
-import { followOpenPayments } from './followServer';
+import { followOpenPayments } from '../sync/followServer';
 import { historyRowQuery, type HistoryRow } from './HistoryRow';
 
 /** Whether the outcome of a payment is still open. */

@@ -26,7 +26,7 @@ import { NestedPageContext } from '@/serverPages/pages/list/PageList';
 import { pageContentStyle } from '@/serverPages/pages/list/pageListLayout';
 import type { PageLayoutProps } from '@/serverPages/pages/pageLayouts';
 import { TransactionHistory, type HistoryScroller } from '../list/TransactionHistory';
-import { useNativeLedgerSync } from '../useNativeLedgerSync';
+import { useNativeLedgerSync } from '../sync/useNativeLedgerSync';
 import { HistorySearchBar } from './HistorySearchBar';
 import { useHistorySearch } from './useHistorySearch';
 

@@ -26,12 +26,12 @@ import { formattedAmount } from '@/platform/text/amounts';
 import { formatEpochToDDMMMyy } from '@/platform/time/dates';
 import { useTapAction } from '@/serverPages/actions/useTapAction';
 import { createRecentTxnRequestContext } from '@/serverPages/pages/fetch/ledgerRequests';
-import { askForPayments } from '../list/askForPayments';
 import type { HistoryRow } from '../list/HistoryRow';
 import { isOpen, OpenPaymentWatcher, OpenPaymentsPoller } from '../list/openPayments';
 import { createStoredPayments, type StoredPayments } from '../list/storedPayments';
 import { reportPayeeReadFailure } from '../payeeLedger';
 import { p2pHistoryAction } from '../receiptActions';
+import { askForPayments } from '../sync/askForPayments';
 import { isWithPayee } from '../TransactionRepository';
 
 interface Props {

@@ -8,11 +8,11 @@ import {
 } from '@/serverPages/pages/fetch/ledgerRequests';
 import { watchForReset } from '@/session/session';
 import { whenUserLeaves } from '@/session/userLeaves';
-import { spanOfBookmarks } from '../ledgerBookmarks';
+import { reportListFailure, reportRequest } from '../list/ledgerEvents';
+import { endAfter, type SyncState } from '../list/ledgerRules';
 import { TransactionRepository } from '../TransactionRepository';
 import { askForPayments, type LedgerAnswer } from './askForPayments';
-import { reportListFailure, reportRequest } from './ledgerEvents';
-import { endAfter, type SyncState } from './ledgerRules';
+import { spanOfBookmarks } from './ledgerBookmarks';
 
 interface FollowingList {
   source?: string;
@@ -22,8 +22,8 @@ interface FollowingList {
 }
 
 /**
- * Only one request for older payments runs at a time. If a screen is left and opened again, it
- * waits for the answer to its earlier request and continues from there.
+ * Only one request for older payments runs at a time, and the next one continues where it has ended.
+ * The screens and the native sync share these turns.
  */
 let inTurn = createTurns();
 whenUserLeaves(() => {

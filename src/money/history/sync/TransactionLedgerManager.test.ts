@@ -12,7 +12,7 @@ import { createPaginationRequestContext } from '@/serverPages/pages/fetch/ledger
 import { signedOutSession, updateSession } from '@/session/session';
 import { serveScripts } from '@/testing/testServers';
 import '@/db/register';
-import './register';
+import '../register';
 import { TransactionLedgerManager } from './TransactionLedgerManager';
 
 jest.mock('@/platform/settings/buildSettings', () => ({
@@ -53,8 +53,6 @@ const storedPayments = async () => {
   const rows = await database.read((db) => db.select().from(Transaction).orderBy(Transaction.id));
   return rows.map(({ id, payeeVpa }) => [id, payeeVpa]);
 };
-const bounds = () =>
-  server.requests.map(({ body }) => JSON.parse(body).dataSyncRequests[0].toTimestampMilli);
 
 it('the sync adds the payments before the bookmark and the UPI addresses that stored ones lack, even with an outdated token', async () => {
   await database.write((db) => db.insert(Transaction).values([{ id: 'T3' }, { id: 'T4' }]));
@@ -79,7 +77,8 @@ it('the sync fetches all payments in batches if the phone is set to bring everyt
   server.script(pages.map((body) => ({ body })));
   await fetchOldTransactions(1);
   expect((await storedPayments()).map(([id]) => id)).toEqual(['T5', 'T6', 'T7']);
-  expect(bounds()).toEqual([undefined, 6, 5]);
+  const requests = server.requests.map(({ body }) => JSON.parse(body).dataSyncRequests[0]);
+  expect(requests.map(({ toTimestampMilli }) => toTimestampMilli)).toEqual([undefined, 6, 5]);
 });
 
 it('the sync stores nothing if the user signs out during the request', async () => {

@@ -6,7 +6,7 @@ import { unawaited } from '@/platform/async';
 import { useInternetConnectionStatus } from '@/platform/device/DeviceInfoSlice';
 import { errorText } from '@/platform/json';
 import { useTxnLedgerRemoteConfig } from '@/platform/remoteConfig/FirebaseRemoteConfigProvider';
-import { handleP2PContactFetch } from './payeeLedger';
+import { handleP2PContactFetch } from '../payeeLedger';
 import { TransactionLedgerManager } from './TransactionLedgerManager';
 
 /**

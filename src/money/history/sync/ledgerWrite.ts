@@ -106,7 +106,7 @@ async function writeTransactions({ kind, items, hasMoreData }: LedgerAnswer): Pr
 /** Returns undefined if the user has left before the write. */
 async function writeRows(items: readonly TxnDetailsItem[]) {
   const hasUserLeft = watchForReset();
-  const { TransactionRepository } = await import('./TransactionRepository');
+  const { TransactionRepository } = await import('../TransactionRepository');
   return hasUserLeft() ? undefined : TransactionRepository.writeTransactionsToDb(items);
 }
 

@@ -17,9 +17,9 @@ import {
   creatPendingTxnRequestContext,
 } from '@/serverPages/pages/fetch/ledgerRequests';
 import { userSignedOut } from '@/session/session';
+import { TransactionRepository } from '../TransactionRepository';
+import '../register';
 import { kindOfAnswer, nextBookmarks } from './ledgerBookmarks';
-import './register';
-import { TransactionRepository } from './TransactionRepository';
 
 const older = createPaginationRequestContext(undefined, 30);
 const newer = createRecentTxnRequestContext(30);
