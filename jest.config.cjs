@@ -2,6 +2,8 @@
 process.env.TZ ??= 'Asia/Kolkata';
 
 const preset = require('jest-expo/android/jest-preset');
+// The app's build uses the React Compiler, which decides what is drawn again.
+preset.transform['\\.[jt]sx?$'][1].caller.supportsReactCompiler = true;
 
 /** Packages that Babel has to transform, in addition to those in the preset's own list. */
 const modernPackages = [
