@@ -1,14 +1,17 @@
 import {
   NavigationContext,
+  NavigationRouteContext,
   type NavigationProp,
   type ParamListBase,
 } from '@react-navigation/native';
-import { renderHook } from '@testing-library/react-native';
+import { render, renderHook } from '@testing-library/react-native';
 import type { PropsWithChildren } from 'react';
 import { store } from '@/app/store';
 import { LottieLoaderSource, triggerLottieLoader } from '@/platform/ui/UiContextSlice';
+import { registerCardView } from '@/serverPages/cards/cardViews';
 import { showPageLoader } from '../pageLoader';
-import { useCardListLoader } from './CardList';
+import { CardList, useCardListLoader } from './CardList';
+import { NestedPageContext } from './PageList';
 
 const isLoaderUp = () => store.getState().UiContext.lottieLoader !== undefined;
 
@@ -56,4 +59,23 @@ test('a sheet over a list hides the list’s loader, which returns when the shee
   expect(isLoaderUp()).toBe(true);
   await calling.rerender(false);
   expect([isLoaderUp(), listeners.size]).toEqual([false, 0]);
+});
+
+test('the cards aren’t drawn again when the parameters of their screen change', async () => {
+  const Card = jest.fn(() => null);
+  registerCardView('UPI_LITE_HOME', Card);
+  const card = { type: 'PrimitiveCard', cardType: 'UPI_LITE_HOME' } as const;
+  const list = (
+    <NestedPageContext value>
+      <CardList items={[{ value: card }]} />
+    </NestedPageContext>
+  );
+  const onPage = (url: string) => (
+    <NavigationRouteContext value={{ key: 'home', name: 'home', params: { url } }}>
+      {list}
+    </NavigationRouteContext>
+  );
+  const { rerender } = await render(onPage('/homepage'));
+  await rerender(onPage('/homepage?toast=Paid'));
+  expect(Card).toHaveBeenCalledTimes(1);
 });

@@ -70,9 +70,10 @@ export function CardList({
   const isInPage = use(NestedPageContext);
   const isStrip = orientation === OrientationType.LANDSCAPE;
   const isGrid = orientation === OrientationType.GRID;
+  const drawCard = useDrawCard(dataId, onCardPress, isGrid ? grid : undefined);
+  // Below the hooks, the React Compiler can keep the cards that it has drawn.
   const columns = isStrip ? 1 : columnCount(grid);
   const List = isStrip ? GestureFlatList : FlatList;
-  const drawCard = useDrawCard(dataId, onCardPress, isGrid ? grid : undefined);
   const contentStyle = [
     isStrip && { gap: grid.gap || tesselDimension.normalizeHorizontal(12) },
     isGrid && styles.grid,
