@@ -6,7 +6,6 @@ import {
   useEffect,
   useEffectEvent,
   useLayoutEffect,
-  useMemo,
   useState,
   type ReactNode,
 } from 'react';
@@ -159,22 +158,14 @@ function FormView(props: FormProps) {
   useInteractionReset(store);
 
   const [coveredHeight, setCoveredHeight] = useState(0);
-  const form = useMemo(
-    () => ({ store, initFormData, totalFields: fields.flatMap(({ name }) => name ?? []), onPick }),
-    [store, fields, initFormData, onPick],
-  );
+  const totalFields = fields.flatMap(({ name }) => name ?? []);
+  const form = { store, initFormData, totalFields, onPick };
   const onValueChange: ValueChange = (name, value, interacted) => {
     store.dispatch(getValueChangeAction(name, value, interacted));
     revalidate(store, comparesWith(name));
   };
   const onError: ErrorChange = (name, errors) => store.dispatch(getErrorAction(name, errors));
-  const onSubmit: SubmitArea['onSubmit'] = (action, isConsentGiven, checkboxes) => {
-    store.dispatch(getSubmissionAction());
-    props.useSubmit?.(action, formValues(store.getState(), checkboxes), isConsentGiven, {
-      consent: checkboxes ?? [isConsentGiven],
-    });
-  };
-  const area = submitButton && { submitButton, onSubmit, onClick };
+  const area = submitButton && { submitButton, onSubmit: submitTo(props, store), onClick };
 
   return (
     <FormsContext value={form}>
@@ -210,6 +201,19 @@ function FormView(props: FormProps) {
       </View>
     </FormsContext>
   );
+}
+
+/**
+ * Because of its name, the React Compiler takes `useSubmit` for a hook. It would leave out the whole
+ * component that calls it, so that each field would be drawn again whenever the form is.
+ */
+function submitTo({ useSubmit }: FormProps, store: FormStore): SubmitArea['onSubmit'] {
+  return (action, isConsentGiven, checkboxes) => {
+    store.dispatch(getSubmissionAction());
+    useSubmit?.(action, formValues(store.getState(), checkboxes), isConsentGiven, {
+      consent: checkboxes ?? [isConsentGiven],
+    });
+  };
 }
 
 /**
