@@ -34,7 +34,7 @@ export function usePageHeader(
 ): void {
   const navigation = useNavigation<StackNavigationProp<ParamListBase>>();
   const { theme, topInset } = useHeaderSetting();
-  const isOpening = useRef(true);
+  const isUnchanged = useRef(true);
   const lastPage = useRef<PageResponse>(undefined);
 
   // A layout effect runs before the first frame. Otherwise the frame would show the header that the
@@ -42,11 +42,11 @@ export function usePageHeader(
   useLayoutEffect(() => {
     // Each call of `setOptions` renders the whole navigator again, so this avoids the first one if
     // the header is right already. A tab starts without a header, and any other route with the
-    // header of `pageAtHand`.
+    // header of `pageAtHand`. A tab that never gets a header needs no call at all.
     const isInPlace =
-      isOpening.current &&
+      isUnchanged.current &&
       (params.isBottomBar ? !pageHeader(params, page).isShown : page === pageAtHand(params));
-    isOpening.current = false;
+    isUnchanged.current = isInPlace && params.isBottomBar === true && !showsError;
     const isSetByError = showsError && !lastPage.current;
     lastPage.current = showsError ? undefined : page;
     if (!isSetByError && !isInPlace) {
