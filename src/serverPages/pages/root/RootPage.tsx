@@ -9,12 +9,10 @@ import type { PageResponse } from '@/network/wire/page';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 import { unawaited } from '@/platform/async';
 import { useInternetConnectionStatus } from '@/platform/device/DeviceInfoSlice';
-import { parseOr } from '@/platform/json';
-import { DefaultInappConfig } from '@/platform/remoteConfig/defaults/appSettings';
-import {
-  useRemoteConfig,
-  useTxnLedgerRemoteConfig,
-} from '@/platform/remoteConfig/FirebaseRemoteConfigProvider';
+import { listOf } from '@/platform/json';
+import { useTxnLedgerRemoteConfig } from '@/platform/remoteConfig/FirebaseRemoteConfigProvider';
+import { fetchInappConfig } from '@/platform/remoteConfig/getters';
+import { useSetting } from '@/platform/remoteConfig/useSetting';
 import { PageWorkScope } from '../fetch/pageWork';
 import { usePageFetch, type PageFetch } from '../fetch/usePageFetch';
 import { useArrivalNudges } from '../nudges/useArrivalNudges';
@@ -169,8 +167,7 @@ function usePageLoader(isLoading: boolean, { isSheet = false, isTab = false }): 
 /** Lets the engagement service show campaign messages, on the pages where this is allowed. */
 function useInAppCampaign(url: string): void {
   const isInFront = useIsFocused();
-  const config = parseOr(useRemoteConfig()?.inapp_config?.asString(), DefaultInappConfig);
-  const isOpenToCampaigns = Boolean(config.pageUrls?.includes(url));
+  const isOpenToCampaigns = useSetting(() => listOf(fetchInappConfig().pageUrls).includes(url));
 
   useEffect(() => {
     if (isInFront && isOpenToCampaigns) {
