@@ -1,4 +1,4 @@
-import { NavigationContainer } from '@react-navigation/native';
+import { NavigationContainer, StackActions } from '@react-navigation/native';
 import { createStackNavigator } from '@react-navigation/stack';
 import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-library/react-native';
 import { Text } from 'react-native';
@@ -16,6 +16,7 @@ import { registerActionCase } from '@/serverPages/actions/actionCases';
 import { Navigationbar } from '@/serverPages/widgets/Navigationbar';
 import { drawnViews } from '@/testing/drawnViews';
 import { writePage } from '../cache/pageCache';
+import { registerPageLayout } from '../pageLayouts';
 import { registerPlaceholderPage } from '../placeholders/placeholderPages';
 import { registerWidgetView } from '../widgetViews';
 import { HeaderBackButton, headerOptions, useHeaderSetting, pageAtHand } from './pageHeader';
@@ -91,6 +92,22 @@ test('a tab whose page is in the cache shows the header of that page', async () 
   await keepReceipt('A');
   await open('/receipt?id=A', true);
   expect(texts()).toEqual(new Set(['Receipt A', 'Paid to A']));
+});
+
+test('a page that is covered by another one isn’t drawn again', async () => {
+  const Layout = jest.fn(() => null);
+  registerPageLayout('ANIMATED_MULTI_WIDGET_PAGE', Layout);
+  const layoutParams = { pageType: 'ANIMATED_MULTI_WIDGET_PAGE' };
+  const pageData = { pageTTL: 60_000, hardTTL: 60_000, layoutParams };
+  await writePage('/offers', { pageData, slots: slotsOf('Offers') }, '');
+  await keepReceipt('A');
+  await open('/offers');
+  Layout.mockClear();
+  await act(async () =>
+    navigationRef.dispatch(StackActions.push('home', { url: '/receipt?id=A' })),
+  );
+  expect(texts()).toContain('Paid to A');
+  expect(Layout).not.toHaveBeenCalled();
 });
 
 test('a double tap on the back arrow closes one page, also if the next one has its own bar', async () => {

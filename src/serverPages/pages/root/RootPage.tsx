@@ -43,8 +43,14 @@ export function RootPage({ route: { params } }: { route: { params: PageRoutePara
   const page = loading ? placeholder : pageFetch.page;
   const isLoading = loading && !hasPlaceholder && screenType !== ScreenType.WebView;
   const isTab = [...getBottomTabInitialUrls().values()].includes(url);
+  // Both layouts are chosen before the next hook. Otherwise, the React Compiler couldn't keep them,
+  // and the whole page would be drawn again with each rendering of the screen.
   const layoutState = { path, screenType, isOnline, hasLedgerFilter: enableSearchFilter };
   const layout = chooseLayout({ ...layoutState, page, errorType: error ?? undefined, isLoading });
+  const covered = coveredPage && {
+    page: coveredPage,
+    layout: chooseLayout({ ...layoutState, page: coveredPage, isLoading: false }),
+  };
 
   useEffect(() => loadScreenLayout(screenType), [screenType]);
   useFocusFetch(params, pageFetch);
@@ -64,12 +70,7 @@ export function RootPage({ route: { params } }: { route: { params: PageRoutePara
             layout={layout}
             params={params}
             page={page}
-            covered={
-              coveredPage && {
-                page: coveredPage,
-                layout: chooseLayout({ ...layoutState, page: coveredPage, isLoading: false }),
-              }
-            }
+            covered={covered}
             pageKey={pageKey}
             isLoading={(loading && !coveredPage) || isRefreshing}
             isTab={isTab}
