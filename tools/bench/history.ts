@@ -27,7 +27,8 @@ const SPEED = 19_000;
 const ROW_HEIGHT = 76;
 
 const lastText = {
-  home: 'Mobile',
+  /** With so many payments, home suggests more people, which moves what is below out of sight. */
+  home: 'Bills and recharges',
   history: 'City Power',
   /**
    * A payment that the search brings to the first screen. In the whole history it is further down.
