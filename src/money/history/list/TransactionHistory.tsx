@@ -98,6 +98,7 @@ export function TransactionHistory({
             onScroll={updatePosition}
             onCommitLayoutEffect={updatePosition}
             drawDistance={DRAW_DISTANCE}
+            overrideProps={firstRowsAtOnce}
             // If the user has scrolled down, the rows must not move when a payment is added above.
             // At the top, the new payment should be visible.
             maintainVisibleContentPosition={isAtTop || results ? dontKeepPosition : undefined}
@@ -132,6 +133,8 @@ const READ_AHEAD = 40;
 const END_THRESHOLD = 0.7;
 /** In points. With the default of the library, scrolling fast shows empty areas. */
 const DRAW_DISTANCE = 2500;
+/** By default, the list draws its first rows two by two, and measures them after each step. */
+const firstRowsAtOnce = { initialDrawBatchSize: 12 };
 const dontKeepPosition = { disabled: true };
 
 const keyOf = (item: HistoryItem) => ('title' in item ? item.title : (item.id ?? ''));

@@ -79,6 +79,34 @@ function History({
     scroller.current?.scrollToOffset({ offset: 0 });
   });
 
+  // Created inside the function below, the list would be drawn again for each letter that is typed.
+  const history = (
+    <TransactionHistory
+      dataId={dataId}
+      source={source}
+      results={search.results}
+      footerWidget={page.pageData?.footer}
+      handleEmptyStateChange={setEmpty}
+      scroller={scroller}
+      contentContainerStyle={contentContainerStyle}
+      ListHeaderComponent={
+        <WrappedMultiWidgetPage
+          pageData={widgetsAbove(page)}
+          updatedAt={updatedAt}
+          scrollEnabled={false}
+          ignoreBottombarSpace
+        />
+      }
+      refreshControl={
+        <PullToRefresh
+          enabled={page.pageMeta?.refreshPage === true}
+          refreshing={isLoading}
+          onRefresh={onRefresh}
+        />
+      }
+    />
+  );
+
   return (
     <NestedPageContext value>
       <View style={styles.page}>
@@ -86,30 +114,7 @@ function History({
           {(isHidden) => (
             <View style={[styles.content, isHidden && styles.hidden]}>
               <HistorySearchBar search={search} canFilter={!isEmpty} />
-              <TransactionHistory
-                dataId={dataId}
-                source={source}
-                results={search.results}
-                footerWidget={page.pageData?.footer}
-                handleEmptyStateChange={setEmpty}
-                scroller={scroller}
-                contentContainerStyle={contentContainerStyle}
-                ListHeaderComponent={
-                  <WrappedMultiWidgetPage
-                    pageData={widgetsAbove(page)}
-                    updatedAt={updatedAt}
-                    scrollEnabled={false}
-                    ignoreBottombarSpace
-                  />
-                }
-                refreshControl={
-                  <PullToRefresh
-                    enabled={page.pageMeta?.refreshPage === true}
-                    refreshing={isLoading}
-                    onRefresh={onRefresh}
-                  />
-                }
-              />
+              {history}
             </View>
           )}
         </HiddenWhileLoading>
