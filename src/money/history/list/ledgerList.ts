@@ -5,15 +5,16 @@ import { listOf } from '@/platform/json';
 import { fetchTxnLedgerUpdateConfig as settings } from '@/platform/remoteConfig/getters';
 import type { LedgerAnswer } from '../sync/askForPayments';
 import { followServer, repeat } from '../sync/followServer';
-import { reportList, reportListFailure, reportRead } from './ledgerEvents';
+import { reportList, reportListFailure } from '../sync/ledgerEvents';
+import type { SyncState } from '../sync/syncState';
 import {
   isOlderWanted,
   viewOf,
   type FoundPayments,
   type LedgerView,
   type LowestInView,
-  type SyncState,
 } from './ledgerRules';
+import { reportRead } from './reportRead';
 import { createStoredPayments, ROWS_AHEAD, type StoredPayments } from './storedPayments';
 
 export type { LedgerView } from './ledgerRules';

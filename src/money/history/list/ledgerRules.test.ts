@@ -1,12 +1,6 @@
+import type { SyncState } from '../sync/syncState';
 import type { HistoryRow } from './HistoryRow';
-import {
-  endAfter,
-  isOlderWanted,
-  viewOf,
-  type FoundPayments,
-  type LowestInView,
-  type SyncState,
-} from './ledgerRules';
+import { isOlderWanted, viewOf, type FoundPayments, type LowestInView } from './ledgerRules';
 
 const row = (epochTimestamp: number): HistoryRow => ({ id: `T${epochTimestamp}`, epochTimestamp });
 const rows = [row(9), row(5), row(2)];
@@ -94,15 +88,3 @@ test.each<[string, Partial<SyncState>, string | undefined, boolean]>([
     );
   },
 );
-
-test('the last payment of an answer is the end, unless the server has more', () => {
-  const answer = (hasMoreData: boolean, ...times: number[]) => ({
-    type: 'KVUPI__TRANSACTION' as const,
-    txnDetailsData: times.map((time) => ({ transactionId: `T${time}`, epochTimestamp: time })),
-    hasMoreData,
-  });
-  expect(endAfter(answer(true, 4, 3), 5)).toBe('UNKNOWN');
-  expect(endAfter(answer(false, 4, 3), 5)).toBe(3);
-  expect(endAfter(answer(false), 5)).toBe(5);
-  expect(endAfter(answer(false), undefined)).toBeUndefined();
-});

@@ -8,11 +8,11 @@ import {
 } from '@/serverPages/pages/fetch/ledgerRequests';
 import { watchForReset } from '@/session/session';
 import { whenUserLeaves } from '@/session/userLeaves';
-import { reportListFailure, reportRequest } from '../list/ledgerEvents';
-import { endAfter, type SyncState } from '../list/ledgerRules';
 import { TransactionRepository } from '../TransactionRepository';
 import { askForPayments, type LedgerAnswer } from './askForPayments';
 import { spanOfBookmarks } from './ledgerBookmarks';
+import { reportListFailure, reportRequest } from './ledgerEvents';
+import { endAfter, type SyncState } from './syncState';
 
 interface FollowingList {
   source?: string;
