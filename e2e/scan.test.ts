@@ -1,7 +1,17 @@
 import type { Page } from '@playwright/test';
 import type { BackendControl } from '../backend/control/createControl.ts';
 import { expect, test } from './fixtures.ts';
-import { ASHA, callsOf, moveTo, openLink, press, pressBack, signIn } from './page.ts';
+import {
+  ASHA,
+  callsOf,
+  holdAnswers,
+  moveTo,
+  openLink,
+  press,
+  pressBack,
+  signIn,
+  untilDrawn,
+} from './page.ts';
 
 const SHOP = 'upi://pay?pa=shop.acme@okbizaxis&pn=ACME%20STORES&mc=5413&am=500&mam=100';
 
@@ -86,6 +96,36 @@ test('a code opens the amount page, both from the scanner at home and from the f
   await showCode(page, SHOP);
   await seesAmountPage(page, control, 'shop.acme@okbizaxis', scanned);
   await expect(scanner(page)).toBeHidden();
+});
+
+test('the amount is drawn once until the server has described the payee', async ({ page }) => {
+  await page.addInitScript(() => {
+    const drawings = new Set<unknown>();
+    Object.assign(window, {
+      drawings,
+      // React reports its commits to the developer tools, even in a release build.
+      __REACT_DEVTOOLS_GLOBAL_HOOK__: {
+        supportsFiber: true,
+        inject: () => 1,
+        onCommitFiberRoot: () => {
+          // An element keeps the props of its last drawing.
+          const field = document.querySelector('[aria-label="Amount in rupees"]') ?? {};
+          const [, props] =
+            Object.entries(field).find(([key]) => key.startsWith('__reactProps')) ?? [];
+          if (props) {
+            drawings.add(props);
+          }
+        },
+      },
+    });
+  });
+  await openHome(page);
+  const describePayee = await holdAnswers(page, '/txn/amt/v3');
+  await showCode(page, SHOP);
+  await expect(page.getByRole('button', { name: /^Pay from/ })).toBeInViewport();
+  await untilDrawn(page);
+  expect(await page.evaluate('drawings.size')).toBe(1);
+  await describePayee();
 });
 
 test('the server is asked about a scanned mandate once, even if two open pages have a scanner', async ({

@@ -11,6 +11,7 @@ import type { AmountWidgetData } from '@/network/wire/widget';
 import { TimeTracker, TrackerEventNames } from '@/platform/analytics/TimeTracker';
 import { useNetworkState } from '@/platform/connectivity/NetworkManagerProvider';
 import { useInternetConnectionStatus } from '@/platform/device/DeviceInfoSlice';
+import { isSameData } from '@/platform/json';
 import { windowHeight } from '@/platform/system/windowSize';
 import { CURRENCY } from '@/platform/text/amounts';
 import { RichCardView } from '@/serverPages/cards/RichCardView';
@@ -105,7 +106,7 @@ function PayFromRow({ card, onPress }: { card: Card; onPress: () => void }) {
   const [shown, setShown] = useState(card);
   const [opacity] = useState(() => new Animated.Value(card ? 1 : 0));
   const isShown = Boolean(card);
-  if (card && card !== shown) {
+  if (card && !isSameData(card, shown)) {
     setShown(card);
   }
 

@@ -80,6 +80,7 @@ function PaymentPage(props: PaymentProps) {
     mode ?? 'GENERIC',
   );
   const { header, data } = slots[0].widget;
+  const widgetData = payment.entered ? withEntered(data, payment.entered) : data;
   const lastTransaction = useLastTransaction(payee, mode);
   const [origin] = useState(() => originByMode(mode));
   useIntentHardwareBack(origin === 'OTHER_APP', paymentAddress, params);
@@ -105,7 +106,7 @@ function PaymentPage(props: PaymentProps) {
     >
       <UPIAmountWidget
         isNewFlow
-        widgetData={payment.entered ? withEntered(data, payment.entered) : data}
+        widgetData={widgetData}
         mode={mode}
         payeeDetails={details}
         dynamicPayeeDetails={bank}

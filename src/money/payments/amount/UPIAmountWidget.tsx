@@ -65,6 +65,7 @@ function AmountInAppFlow({
     paymentAddress,
     upiRequestId,
   });
+  const { triggerAction } = start;
   const card = usePayFromCard(start, entry.rupees);
   useDeclinedPayment(failedTxnResponseContext, start, handler);
 
@@ -74,7 +75,7 @@ function AmountInAppFlow({
   // also arrive while the user is asked about the payee's bank.
   const submitDisabled = !entry.isPayable || widgetData.payButton?.value?.disabled === true;
   const pay: Pay = (isChoosing, navigationMode) =>
-    start.triggerAction(entry.note.trim(), mode, {
+    triggerAction(entry.note.trim(), mode, {
       ...((isChoosing || submitDisabled) && { openChooseToPay: true, submitDisabled }),
       navigationMode,
     });
@@ -85,7 +86,7 @@ function AmountInAppFlow({
   });
 
   function askOrPay(isChoosing: boolean) {
-    if (!isReceiverBankDown(dynamicPayeeDetails?.current)) {
+    if (!isReceiverBankDown(dynamicPayeeDetails)) {
       return pay(isChoosing);
     }
     const params = { isOpeFlow: 'true', isSelectBank: String(isChoosing) };
@@ -167,8 +168,8 @@ function useDeclinedPayment(
 }
 
 /** Payments to such a bank may fail or get stuck. */
-const isReceiverBankDown = (payee?: { bankStatus?: BankStatusType }) =>
-  (payee?.bankStatus === 'LOW_SUCCESS_RATE' || payee?.bankStatus === 'MEDIUM_SUCCESS_RATE') &&
+const isReceiverBankDown = (payee: AmountWidgetProps['dynamicPayeeDetails']) =>
+  ['LOW_SUCCESS_RATE', 'MEDIUM_SUCCESS_RATE'].includes(payee?.current?.bankStatus ?? '') &&
   showReceiverBankDownBottomsheet();
 
 /** The actions come from the server's page. The app adds the amount and the note to them. */

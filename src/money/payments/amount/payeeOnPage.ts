@@ -73,14 +73,13 @@ const withoutGaps = (context: SendMoneyRequestContext): SendMoneyRequestContext 
   Object.fromEntries(Object.entries(context).filter(([, value]) => value != null));
 
 /** The server's answers about a payee. */
-export type PayeeAnswer = DataSyncResponse<
-  'KVUPI__PAYEE_DETAILS_STATIC' | 'KVUPI__PAYEE_DETAILS_DYNAMIC'
->;
+export type DetailsAnswer = DataSyncResponse<'KVUPI__PAYEE_DETAILS_STATIC'>;
+export type BankAnswer = DataSyncResponse<'KVUPI__PAYEE_DETAILS_DYNAMIC'>;
 
 /**
  * The answer to use. An answer without changes may lack data, so it never replaces an earlier one.
  */
-export function newestAnswer<Answer extends PayeeAnswer>(
+export function newestAnswer<Answer extends DetailsAnswer | BankAnswer>(
   before: Answer | undefined,
   answer: Answer | undefined,
 ): Answer | undefined {
@@ -99,7 +98,7 @@ export interface PayeeKnowledge {
   isRisky: boolean;
   /** The details that the phone has stored. */
   cached?: PayeeStaticDetails;
-  answer?: DataSyncResponse<'KVUPI__PAYEE_DETAILS_STATIC'>;
+  answer?: DetailsAnswer;
 }
 
 export interface ShownPayee {
@@ -152,7 +151,7 @@ export interface BankRecord {
 /** The status of the payee's bank, from the stored record and the server's answer. */
 export function bankOfPayee(
   cached: BankRecord | undefined,
-  answer?: DataSyncResponse<'KVUPI__PAYEE_DETAILS_DYNAMIC'>,
+  answer?: BankAnswer,
 ): BankStatusType | undefined {
   if (answer?.hasDataChanged) {
     return answer.bankStatus;

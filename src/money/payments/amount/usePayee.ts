@@ -21,8 +21,9 @@ import {
   newestAnswer,
   payeeOnPage,
   type PaymentOnPage,
+  type BankAnswer,
   type BankRecord,
-  type PayeeAnswer,
+  type DetailsAnswer,
   type ShownPayee,
 } from './payeeOnPage';
 import { reportPayment } from './paymentEvents';
@@ -42,19 +43,12 @@ export function usePayee(payment: PaymentOnPage, params: PageRouteParams): Payee
   const isRisky = useSetting(
     () => context.mode !== 'BILLS' && checkIfRiskyMcc(payee.mcc || P2P_MCC),
   );
-  const stored = useStoredRecords(payee, isRisky);
+  const { details: cached, bank: storedBank } = useStoredRecords(payee, isRisky);
+  const answer = useNewestAnswer<DetailsAnswer>(pageFetch, 'KVUPI__PAYEE_DETAILS_STATIC');
+  const bankAnswer = useNewestAnswer<BankAnswer>(pageFetch, 'KVUPI__PAYEE_DETAILS_DYNAMIC');
 
-  const shown = payeeOnPage({
-    payee,
-    mode: context.mode,
-    isRisky,
-    cached: stored.details,
-    answer: useNewestAnswer(pageFetch, 'KVUPI__PAYEE_DETAILS_STATIC'),
-  });
-  const bankStatus = bankOfPayee(
-    stored.bank,
-    useNewestAnswer(pageFetch, 'KVUPI__PAYEE_DETAILS_DYNAMIC'),
-  );
+  const shown = payeeOnPage({ payee, mode: context.mode, isRisky, cached, answer });
+  const bankStatus = bankOfPayee(storedBank, bankAnswer);
   const bank = useRef<{ bankStatus?: BankStatusType }>({});
   useEffect(() => {
     bank.current = { bankStatus };
@@ -63,7 +57,7 @@ export function usePayee(payment: PaymentOnPage, params: PageRouteParams): Payee
   return { ...shown, bank, pageFetch };
 }
 
-function useNewestAnswer<Answer extends PayeeAnswer>(
+function useNewestAnswer<Answer extends DetailsAnswer | BankAnswer>(
   { dataSyncResponses }: PageFetch,
   type: Answer['type'],
 ): Answer | undefined {
