@@ -75,6 +75,19 @@ export function QRScannerCamera({
   const camera = useRef<CameraViewHandle>(null);
   const pause = (caller: Caller) => pauseOrResume(camera.current, 'pause', caller);
 
+  function leave({ closeCamera }: { closeCamera?: boolean } = {}) {
+    const close = onBackPress ?? (canGoBack() ? goBack : undefined);
+    if (!close) {
+      navigateToHomepage(closeCamera);
+      return;
+    }
+    if (showCamera === undefined) {
+      pause('handleBackAction-onGoBack');
+    }
+    setDimmed(true);
+    close();
+  }
+
   // Reading a large picture takes a while. If the user has gone on by then, no payment may open.
   const isResultWanted = useIsFocused() && !isFullScreenScannerOpen;
 
@@ -99,19 +112,6 @@ export function QRScannerCamera({
     pause('onQrDetectionFailed');
     Vibration.vibrate(200);
     onQrDetectionFailed();
-  }
-
-  function leave({ closeCamera }: { closeCamera?: boolean } = {}) {
-    const close = onBackPress ?? (canGoBack() ? goBack : undefined);
-    if (!close) {
-      navigateToHomepage(closeCamera);
-      return;
-    }
-    if (showCamera === undefined) {
-      pause('handleBackAction-onGoBack');
-    }
-    setDimmed(true);
-    close();
   }
 
   const toggleTorch = () => camera.current?.toggleTorch();

@@ -180,10 +180,12 @@ function AmountInServerFlow({ widgetData, focusAmountField }: FlowProps) {
   const tapCard = useTapAction();
   const startOnce = useSinglePayment();
 
+  const amountName = amountInput?.name || 'amount';
+  const noteName = noteInput?.name || 'note';
   const withEntry = (fields: object | undefined, amount: number | string) => ({
     ...fields,
-    [amountInput?.name || 'amount']: amount,
-    [noteInput?.name || 'note']: entry.note.trim(),
+    [amountName]: amount,
+    [noteName]: entry.note.trim(),
   });
 
   function chooseAccount() {
