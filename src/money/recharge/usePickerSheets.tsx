@@ -13,6 +13,12 @@ import { filtersIn, filterTitles } from './pickerState';
 import { RechargeDetailsBottomSheet } from './PlanDetailsSheet';
 import type { ChangePicker } from './usePicker';
 
+/**
+ * The code of forms is loaded by the first tap, not with the page. The React Compiler skips hooks
+ * with an `import()` inside, and all plans would then be drawn again for each letter that is typed.
+ */
+const loadFilterSheet = () => import('@/serverPages/forms/filter/FilterSheet');
+
 /** Opens the sheets with the filters and with the details of a plan. */
 export function usePickerSheets(
   { data, style, filters: form, rechargeAction }: RechargeCardsSearchWidgetData,
@@ -23,8 +29,7 @@ export function usePickerSheets(
 
   async function openFilterSheet(applied: RechargeFilterState): Promise<void> {
     const mayOpen = watchAccess();
-    // The code of forms is loaded by the first tap, not with the page.
-    const { RenderFilterForm } = await import('@/serverPages/forms/filter/FilterSheet');
+    const { RenderFilterForm } = await loadFilterSheet();
     if (form?.data && mayOpen() && navigation?.isFocused() !== false) {
       openSheet(
         <View style={styles.filters}>
