@@ -105,11 +105,11 @@ export function ContactSearchContainer({
 function useChoice(dataProviders: SearchWidgetData['dataProviders']) {
   const actionHandler = useActionHandler();
   const tap = useSingleTap(actionHandler);
-  const isInFront = useIsInFront();
+  const navigation = use(NavigationContext);
 
   const choose = (contact: ContactDetails) => {
     // The user may tap again while this page is still sliding away.
-    if (isInFront()) {
+    if (isInFront(navigation)) {
       tap(getActionForResult(contact, dataProviders));
     }
   };
@@ -125,11 +125,10 @@ function useKeptFocus(
   { onSearchFocus, onSearchBlur }: FocusEvents,
 ) {
   const navigation = use(NavigationContext);
-  const isInFront = useIsInFront();
   const wasTaken = useRef(false);
 
   const takeBack = () => {
-    if (wasTaken.current && isInFront()) {
+    if (wasTaken.current && isInFront(navigation)) {
       field.current?.focus();
     }
   };
@@ -142,7 +141,7 @@ function useKeptFocus(
       onSearchFocus?.();
     },
     onBlur: () => {
-      wasTaken.current = !isInFront();
+      wasTaken.current = !isInFront(navigation);
       if (!wasTaken.current) {
         onSearchBlur?.();
       }
@@ -152,11 +151,8 @@ function useKeptFocus(
   };
 }
 
-/** Returns a function that tells whether this page is in front, even between two renders. */
-function useIsInFront(): () => boolean {
-  const navigation = use(NavigationContext);
-  return () => navigation?.isFocused() ?? true;
-}
+/** Tells whether the page is in front, even between two renders. */
+const isInFront = (navigation?: { isFocused: () => boolean }) => navigation?.isFocused() ?? true;
 
 const { fontFamily, fontWeight } = tesselTypoGraphy.body1.regular;
 
