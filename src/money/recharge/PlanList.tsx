@@ -2,6 +2,7 @@ import { FlashList, type FlashListRef, type ListRenderItemInfo } from '@shopify/
 import { useDeferredValue, type RefObject } from 'react';
 import type { Animated } from 'react-native';
 import { ErrorBoundary } from '@/designsystem/layout/ErrorBoundary';
+import { firstRowsAtOnce } from '@/designsystem/layout/firstRowsAtOnce';
 import { FollowedScrollView, ScrollOffsetContext } from '@/designsystem/layout/FollowedScrollView';
 import { WhileSized } from '@/designsystem/layout/WhileSized';
 import { tesselDimension } from '@/designsystem/tokens/sizes';
@@ -65,6 +66,7 @@ export function PlanList({
           renderScrollComponent={FollowedScrollView}
           maintainVisibleContentPosition={dontKeepPosition}
           drawDistance={isPainted ? DRAW_DISTANCE : 0}
+          overrideProps={firstRowsAtOnce}
           // Otherwise the list keeps rows that are out of sight, and renders them too after a key
           // press.
           maxItemsInRecyclePool={0}

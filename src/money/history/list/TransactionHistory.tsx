@@ -2,6 +2,7 @@ import { useIsFocused } from '@react-navigation/native';
 import { FlashList, type FlashListProps, type FlashListRef } from '@shopify/flash-list';
 import { useEffect, useEffectEvent, useLayoutEffect, useState, type RefObject } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { firstRowsAtOnce } from '@/designsystem/layout/firstRowsAtOnce';
 import { WhileSized } from '@/designsystem/layout/WhileSized';
 import { LOADER_TYPES, LottiePageLoader } from '@/designsystem/loader/LottiePageLoader';
 import { createSignal } from '@/native/signal';
@@ -133,8 +134,6 @@ const READ_AHEAD = 40;
 const END_THRESHOLD = 0.7;
 /** In points. With the default of the library, scrolling fast shows empty areas. */
 const DRAW_DISTANCE = 2500;
-/** By default, the list draws its first rows two by two, and measures them after each step. */
-const firstRowsAtOnce = { initialDrawBatchSize: 12 };
 const dontKeepPosition = { disabled: true };
 
 const keyOf = (item: HistoryItem) => ('title' in item ? item.title : (item.id ?? ''));

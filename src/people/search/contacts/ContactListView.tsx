@@ -4,6 +4,7 @@ import { Keyboard, StyleSheet, Text, View, type Animated } from 'react-native';
 import { LoadingComponent } from '@/designsystem/animation/LoadingComponent';
 import { nativeDriver } from '@/designsystem/animation/nativeDriver';
 import { ErrorBoundary } from '@/designsystem/layout/ErrorBoundary';
+import { firstRowsAtOnce } from '@/designsystem/layout/firstRowsAtOnce';
 import { FollowedScrollView, ScrollOffsetContext } from '@/designsystem/layout/FollowedScrollView';
 import { whenDragged } from '@/designsystem/layout/whenDragged';
 import { WhileSized } from '@/designsystem/layout/WhileSized';
@@ -111,6 +112,7 @@ export function ContactListView({
             }}
             onEndReachedThreshold={END_THRESHOLD}
             drawDistance={isPainted ? drawDistance : 0}
+            overrideProps={firstRowsAtOnce}
             // Otherwise, the list would keep hidden rows, and draw them again for each letter.
             maxItemsInRecyclePool={0}
             {...whenDragged(() => Keyboard.dismiss())}
