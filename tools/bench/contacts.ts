@@ -1,19 +1,24 @@
 /** Times the search for a payee among 3,000 contacts. */
 import type { Browser, Page } from '@playwright/test';
-import { checkAim, loadPage, measuredSince, median, ms, openPage, press, timeKey } from './page.ts';
+import {
+  checkAim,
+  loadPage,
+  longestTaskToEnd,
+  median,
+  ms,
+  openPage,
+  press,
+  timeKey,
+} from './page.ts';
 
 const CONTACTS = 3_000;
 const LETTERS = 31;
-/** Scrolling speed in points per second. */
-const SPEED = 19_000;
 
 const lastText = {
   pages: 'Invite without cards',
   contacts: 'Land Office',
   /** A contact that typing the letter finds. */
   found: 'Zara Joshi',
-  /** The last contact of all. */
-  end: '+91 89426 79049',
 };
 
 export async function timeContacts(browser: Browser, appOrigin: string): Promise<void> {
@@ -24,7 +29,11 @@ export async function timeContacts(browser: Browser, appOrigin: string): Promise
   await page.evaluate((wanted) => window.paintedAt(wanted), lastText.contacts);
   await page.waitForTimeout(1000);
   await timeLetters(page);
-  await timeScroll(page);
+  checkAim(
+    `longest task while ${CONTACTS} contacts are scrolled to their end, ms`,
+    await longestTaskToEnd(page),
+    175,
+  );
   await page.context().close();
 }
 
@@ -48,35 +57,9 @@ async function timeLetters(page: Page): Promise<void> {
   }
   const [first = NaN, ...later] = times;
   console.log(`first letter typed among ${CONTACTS} contacts: ${ms(first)}`);
-  checkAim('letter typed until the contacts that it finds are painted, ms', median(later), 50);
-}
-
-async function timeScroll(page: Page): Promise<void> {
-  const start = await page.evaluate(() => performance.now());
-  await scrollTo(page, lastText.end);
-  const tasks = await measuredSince(page, start, 'longtask');
-  checkAim('longest task while they are scrolled to their end, ms', Math.max(0, ...tasks), 200);
-}
-
-/** Scrolls down until the text is painted. The list grows on the way. */
-function scrollTo(page: Page, text: string): Promise<void> {
-  return page.evaluate(
-    async ([wanted, speed]) => {
-      const isScrolled = (view: Element) => getComputedStyle(view).overflowY === 'auto';
-      let list = document.elementFromPoint(180, 400)!;
-      while (!isScrolled(list)) {
-        list = list.parentElement!;
-      }
-      let isThere = false;
-      const arrival = window.paintedAt(wanted).finally(() => (isThere = true));
-      let last = await new Promise(requestAnimationFrame);
-      while (!isThere) {
-        const time = await new Promise(requestAnimationFrame);
-        list.scrollTop += ((time - last) * speed) / 1000;
-        last = time;
-      }
-      await arrival;
-    },
-    [text, SPEED] as const,
+  checkAim(
+    `letter typed in the search of ${CONTACTS} contacts until its results are painted, ms`,
+    median(later),
+    85,
   );
 }

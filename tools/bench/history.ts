@@ -1,5 +1,5 @@
 /** Times the history of a user who has 20,000 payments, all of them stored on the phone. */
-import { chromium, type BrowserContext, type Page } from '@playwright/test';
+import { chromium, type Page } from '@playwright/test';
 import { mkdtemp, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
@@ -7,9 +7,8 @@ import { createControl } from '../../backend/control/createControl.ts';
 import { chromiumPath } from '../chromiumPath.ts';
 import {
   checkAim,
-  heapSize,
+  countObjects,
   loadPage,
-  mb,
   median,
   ms,
   openPageIn,
@@ -22,8 +21,6 @@ import {
 const PAYMENTS = 20_200;
 const TAPS = 7;
 const SEARCHES = 11;
-/** Scrolling speed in points per second. */
-const SPEED = 19_000;
 const ROW_HEIGHT = 76;
 
 const lastText = {
@@ -40,27 +37,19 @@ const lastText = {
 export async function timeHistory(appOrigin: string): Promise<void> {
   const folder = await mkdtemp(join(tmpdir(), 'history-'));
   const address = `${appOrigin}/app/`;
-  const context = await openProfile(folder);
+  // A profile on disk is used because private windows write about twenty times slower.
+  const context = await chromium.launchPersistentContext(folder, {
+    executablePath: await chromiumPath(),
+    ...phoneScreen,
+  });
   const slow = await openPageIn(context);
   await fillLedger(slow, appOrigin);
   await timeTab(slow.page, address);
   await timeSearch(slow.page);
   await countEmptyFrames(slow.page);
+  await countWhatRemains(slow, address);
   await context.close();
-
-  // Memory is measured without the optimizing compilers, whose code would look like a leak.
-  const withoutCompiler = await openProfile(folder, [
-    '--js-flags=--no-opt --no-maglev --no-sparkplug',
-  ]);
-  await measureRows(await openPageIn(withoutCompiler), address);
-  await withoutCompiler.close();
   await rm(folder, { recursive: true });
-}
-
-/** A profile on disk is used because private windows write about twenty times slower. */
-async function openProfile(folder: string, args: string[] = []): Promise<BrowserContext> {
-  const executablePath = await chromiumPath();
-  return chromium.launchPersistentContext(folder, { executablePath, args, ...phoneScreen });
 }
 
 /** Has the simulated phone store all payments, which it does when the history is opened. */
@@ -99,8 +88,16 @@ async function timeSearch(page: Page): Promise<void> {
     times.common.push(await textToResult(page, 'i', lastText.common));
     times.rare.push(await textToResult(page, 'Zubin', lastText.rare));
   }
-  checkAim('letter typed until what it finds is painted, ms', median(times.common), 200);
-  checkAim('the same where one payment matches, ms', median(times.rare), 200);
+  checkAim(
+    'letter typed in the search of the history until its many results are painted, ms',
+    median(times.common),
+    200,
+  );
+  checkAim(
+    'name entered in the search of the history until its only result is painted, ms',
+    median(times.rare),
+    200,
+  );
 }
 
 /** Enters the whole text at once, like a keyboard that completes words. */
@@ -123,70 +120,54 @@ async function textToResult(page: Page, text: string, result: string): Promise<n
   return time;
 }
 
-async function countEmptyFrames(page: Page): Promise<void> {
-  const { frames, empty } = await scrollDown(page, SPEED * 10);
-  checkAim(`frames with an empty place, of ${frames} in a fast scroll`, empty, 0);
-}
-
 /** Counts the frames in which some place of the list shows neither a payment nor a month. */
-function scrollDown(page: Page, distance: number): Promise<{ frames: number; empty: number }> {
-  return page.evaluate(
-    async ([length, speed]) => {
-      const isScrolled = (view: Element) => getComputedStyle(view).overflowY === 'auto';
-      let list = document.elementFromPoint(180, 400)!;
-      while (!isScrolled(list)) {
-        list = list.parentElement!;
-      }
+async function countEmptyFrames(page: Page): Promise<void> {
+  const empty = await page.evaluate(async (distance) => {
+    const isCovered = (list: Element, y: number) => {
+      const view = document.elementFromPoint(180, y);
+      const row = view?.closest('[role=button],[role=heading]');
+      // Where the bottom tabs cover the list, it can't look empty.
+      return !list.contains(view) || row?.checkVisibility({ opacityProperty: true });
+    };
+    const hasEmptyPlace = (list: Element) => {
       const { top, bottom } = list.getBoundingClientRect();
-      const isCovered = (y: number) => {
-        const view = document.elementFromPoint(180, y);
-        const row = view?.closest('[role=button],[role=heading]');
-        // Where the bottom tabs cover the list, it can't look empty.
-        return !list.contains(view) || row?.checkVisibility({ opacityProperty: true });
-      };
-      const hasEmptyPlace = () => {
-        for (let y = top + 5; y < bottom - 10; y += 20) {
-          // Small gaps between months and payments are part of the design.
-          if (!isCovered(y) && !isCovered(y + 10)) {
-            return true;
-          }
+      for (let y = top + 5; y < bottom - 10; y += 20) {
+        // Small gaps between months and payments are part of the design.
+        if (!isCovered(list, y) && !isCovered(list, y + 10)) {
+          return true;
         }
-        return false;
-      };
-      const from = list.scrollTop;
-      const counted = { frames: 0, empty: 0 };
-      let last = await new Promise(requestAnimationFrame);
-      while (list.scrollTop < from + length) {
-        const time = await new Promise(requestAnimationFrame);
-        list.scrollTop += ((time - last) * speed) / 1000;
-        last = time;
-        counted.frames += 1;
-        counted.empty += hasEmptyPlace() ? 1 : 0;
       }
-      return counted;
-    },
-    [distance, SPEED] as const,
-  );
+      return false;
+    };
+    let count = 0;
+    await window.scrollDown(distance, (list) => (count += hasEmptyPlace(list) ? 1 : 0));
+    return count;
+  }, 2_500 * ROW_HEIGHT);
+  checkAim('frames with an empty place while 2,500 payments are scrolled fast', empty, 0);
 }
 
-/** Measures how many elements and how much memory remain of payments that were scrolled away. */
-async function measureRows({ page, devTools }: SlowPage, address: string): Promise<void> {
+/** Counts the elements and objects that remain of payments that were scrolled away. */
+async function countWhatRemains(slow: SlowPage, address: string): Promise<void> {
+  const { page, devTools } = slow;
   await slowDown(devTools, 1);
   await loadPage(page, address, lastText.home);
   await timeTap(page, 'History', lastText.history);
-  const measure = async (rows: number) => {
-    await scrollDown(page, rows * ROW_HEIGHT);
+  const countAfter = async (rows: number) => {
+    await page.evaluate((distance) => window.scrollDown(distance), rows * ROW_HEIGHT);
     await page.waitForTimeout(1000);
     const elements = await page.evaluate(() => document.querySelectorAll('*').length);
-    return { elements, heap: await heapSize(page, devTools) };
+    return { elements, objects: await countObjects(slow) };
   };
-  const few = await measure(200);
-  const many = await measure(4_800);
-  console.log(`after 200 payments ${few.elements} elements, ${mb(few.heap)}`);
+  const few = await countAfter(200);
+  const many = await countAfter(4_800);
   checkAim(
-    'elements after 5,000 payments, times those after 200',
+    'elements after 5,000 payments were scrolled, times those after 200',
     many.elements / few.elements,
     1.1,
   );
-  checkAim('memory after 5,000 payments, MB more', (many.heap - few.heap) / 1_000_000, 5);
+  checkAim(
+    'objects that each payment leaves in memory after it was scrolled away',
+    (many.objects - few.objects) / 4_800,
+    8,
+  );
 }

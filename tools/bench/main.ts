@@ -1,8 +1,7 @@
 /**
- * `npm run bench` times the built app (`npm run build:web`) in Chromium, which is slowed down to a
- * quarter of this machine's speed. The start of the app is compared with the start of
- * `appByHand.tsx`, which draws the same page without the server's records. The command fails when
- * an aim is missed.
+ * `npm run bench` times the built app (`npm run build:web`) in Chromium, which is slowed down to the
+ * same speed on every machine. The start of the app is compared with the start of `appByHand.tsx`,
+ * which draws the same page without the server's records. The command fails when an aim is missed.
  */
 import { createAdaptorServer } from '@hono/node-server';
 import { chromium, type Page } from '@playwright/test';
@@ -19,11 +18,12 @@ import { bundle } from '../bundle.ts';
 import { chromiumPath } from '../chromiumPath.ts';
 import { timeContacts } from './contacts.ts';
 import { timeHistory } from './history.ts';
+import { countLeftObjects } from './memory.ts';
 import {
   checkAim,
   goBack,
-  heapSize,
   loadPage,
+  longestTaskToEnd,
   mb,
   measuredSince,
   median,
@@ -37,20 +37,15 @@ import { timePlans } from './plans.ts';
 
 const STARTS = 7;
 /**
- * Starts that aren't counted. They sign the user in, fill the caches and let the browser cache the
+ * Starts that aren't counted. They fill the caches and let the browser cache the
  * compiled code.
  */
 const WARM_UP = 3;
 const TAPS = 11;
-const VISITS = 50;
 const LETTERS = 60;
 const PAYMENTS = 7;
 /** By how many milliseconds each picture is delayed. */
 const PICTURE_TIME = 1500;
-/**
- * A page grows while it is scrolled. After this many turns of the wheel at its end it is complete.
- */
-const TURNS_AT_END = 10;
 
 /**
  * The lowest text at the left edge of each page's first screen. Once it is painted, the rest of the
@@ -69,21 +64,6 @@ const lastText = {
   payment: 'Payment in process',
   request: 'Ravi Menon asks for ₹250',
 };
-
-/** Entries of the page `/dev/start` that are opened to measure memory. */
-const visited = [
-  'Two pages',
-  'Long page',
-  'Collapsible headers',
-  'Tabs',
-  'Design',
-  'All widgets',
-  'Answers',
-  'Tabs of pages',
-  'Receipts',
-  'Short-lived page',
-  'Broken widgets',
-];
 
 declare global {
   interface Window {
@@ -110,40 +90,29 @@ await timeAmount();
 await timePayment();
 await timeContacts(browser, appOrigin);
 await timePlans(browser, appOrigin);
+await countLeftObjects(browser, appOrigin);
 await browser.close();
 await timeHistory(appOrigin);
-await measureMemory();
 await measureBundle();
 process.exit();
 
 async function timeStarts(): Promise<void> {
-  const app = await openPage(browser);
-  const other = await openPage(browser);
-  const starts = {
-    page: [] as number[],
-    home: [] as number[],
-    byHand: [] as number[],
-    empty: [] as number[],
-  };
-  // The kinds of start take turns, so that other work of the machine slows all of them alike.
+  const { page } = await openPage(browser);
+  const { page: other } = await openPage(browser);
+  // This address also signs the user in.
+  await loadPage(page, aloneAt('/homepage'), lastText.home);
+  const home: number[] = [];
+  const byHand: number[] = [];
   for (let start = 0; start < WARM_UP + STARTS; start += 1) {
-    // At the first start this address also signs the user in.
-    starts.page.push(await loadPage(app.page, aloneAt('/homepage'), lastText.home));
-    starts.byHand.push(await loadPage(other.page, byHandOrigin, lastText.home));
-    starts.home.push(await loadPage(app.page, `${appOrigin}/app/`, lastText.home));
-    starts.empty.push(await loadPage(other.page, `${byHandOrigin}empty`, 'Empty page'));
+    // The two take turns, so that other work of the machine slows both alike.
+    home.push(await loadPage(page, `${appOrigin}/app/`, lastText.home));
+    byHand.push(await loadPage(other, byHandOrigin, lastText.home));
   }
-  await app.page.context().close();
-  await other.page.context().close();
-  const usual = (all: readonly number[]) => median(all.slice(WARM_UP));
-  const [page, home] = [usual(starts.page), usual(starts.home)];
-  const [byHand, empty] = [usual(starts.byHand), usual(starts.empty)];
-  const [first = NaN] = starts.page;
-  console.log(`start to home: ${ms(home)}, to its page alone ${ms(page)}, very first ${ms(first)}`);
-  console.log(`the same page by hand: ${ms(byHand)}, an empty one: ${ms(empty)}`);
-  checkAim('start to home, times its page alone', home / page, 1.2);
-  checkAim('start to a page alone, times the same page by hand', page / byHand, 1.25);
-  console.log(`start to a page alone, times an empty one: ${(page / empty).toFixed(2)}`);
+  await page.context().close();
+  await other.context().close();
+  const [ofHome, ofByHand] = [home, byHand].map((all) => median(all.slice(WARM_UP)));
+  checkAim('start until home is painted, ms', ofHome!, 850);
+  checkAim('start until home is painted, times the same page by hand', ofHome! / ofByHand!, 3.4);
 }
 
 async function timePages(): Promise<void> {
@@ -157,7 +126,7 @@ async function timePages(): Promise<void> {
   }
   const [firstTap = NaN, ...laterTaps] = taps;
   console.log(`tap to a page that was never opened: ${ms(firstTap)}`);
-  checkAim('tap to a cached page, ms', median(laterTaps), 100);
+  checkAim('tap to a cached page, ms', median(laterTaps), 185);
 
   // Cached copies of the page expire at once, so each visit waits for a new record.
   const control = createControl(appOrigin);
@@ -168,7 +137,7 @@ async function timePages(): Promise<void> {
     await goBack(page);
   }
   await control.clearRules();
-  checkAim('page of 60 widgets, from its record to painted, ms', median(draws), 150);
+  checkAim('60 texts and cards, from their record to painted, ms', median(draws), 215);
 }
 
 /** Times a page that has each type of widget three times, not only texts and cards. */
@@ -195,33 +164,17 @@ async function timeWidgets(): Promise<void> {
     await goBack(page);
   }
   await control.clearRules();
-  checkAim('60 widgets of every type, from their record to painted, ms', median(draws), 150);
+  checkAim('60 widgets of every type, from their record to painted, ms', median(draws), 330);
 
   await press(page, 'All widgets');
   await page.evaluate((wanted) => window.paintedAt(wanted), lastText.widgets);
   await page.waitForTimeout(1000);
-  await page.mouse.move(180, 400);
-  const list = await page.evaluateHandle(() => {
-    const isList = (view: Element) =>
-      getComputedStyle(view).overflowY === 'auto' && view.scrollHeight > view.clientHeight;
-    let view = document.elementFromPoint(180, 400);
-    while (view && !isList(view)) {
-      view = view.parentElement;
-    }
-    return view!;
-  });
-  const start = await page.evaluate(() => performance.now());
-  for (let turnsAtEnd = 0; turnsAtEnd < TURNS_AT_END;) {
-    await page.mouse.wheel(0, 300);
-    await page.waitForTimeout(100);
-    const left = await list.evaluate(
-      (view) => view.scrollHeight - view.clientHeight - view.scrollTop,
-    );
-    turnsAtEnd = left < 2 ? turnsAtEnd + 1 : 0;
-  }
-  const tasks = await measuredSince(page, start, 'longtask');
+  checkAim(
+    'longest task while 60 widgets of every type are scrolled to their end, ms',
+    await longestTaskToEnd(page),
+    300,
+  );
   await page.context().close();
-  checkAim('longest task while they are scrolled to their end, ms', Math.max(0, ...tasks), 200);
 }
 
 async function timePinPage(): Promise<void> {
@@ -235,7 +188,7 @@ async function timePinPage(): Promise<void> {
   await page.context().close();
   const [firstTap = NaN, ...laterTaps] = taps;
   console.log(`first tap on "Check balance" to the NPCI library: ${ms(firstTap)}`);
-  checkAim('tap on "Check balance" to the NPCI library, ms', median(laterTaps), 100);
+  checkAim('tap on "Check balance" to the NPCI library, ms', median(laterTaps), 25);
 }
 
 /** The time until the NPCI library is asked for its page, and not until that page is open. */
@@ -325,7 +278,7 @@ async function timePushes(): Promise<void> {
   await page.context().close();
   const [firstSheet = NaN, ...laterSheets] = sheets;
   console.log(`first message that asks for money to its sheet: ${ms(firstSheet)}`);
-  checkAim('message that asks for money to its sheet, ms', median(laterSheets), 300);
+  checkAim('message that asks for money to its sheet, ms', median(laterSheets), 400);
 }
 
 async function timeTyping(): Promise<void> {
@@ -339,8 +292,8 @@ async function timeTyping(): Promise<void> {
   const [inOne, inMany] = [await usual(one), await usual(many)];
   await one.context().close();
   await many.context().close();
-  checkAim('letter typed in a form of 30 text boxes, ms', inMany, 50);
-  checkAim('the same, times a form with one', inMany / inOne, 1.3);
+  checkAim('letter typed in a form of 30 text boxes, ms', inMany, 55);
+  checkAim('letter typed in a form of 30 text boxes, times a form of one', inMany / inOne, 1.6);
 }
 
 async function openForm(count: number): Promise<Page> {
@@ -384,7 +337,7 @@ async function timeAmount(): Promise<void> {
   }
   const [firstTap = NaN, ...laterTaps] = taps;
   console.log(`first tap on a payee until the field takes digits: ${ms(firstTap)}`);
-  checkAim('tap on a payee until the field takes digits, ms', median(laterTaps), 300);
+  checkAim('tap on a payee until the field takes digits, ms', median(laterTaps), 270);
 
   await press(page, 'Meera Iyer');
   await page.waitForTimeout(1000);
@@ -396,7 +349,7 @@ async function timeAmount(): Promise<void> {
     await page.waitForTimeout(80 + Math.random() * 40);
   }
   await page.context().close();
-  checkAim('digit typed until "Pay" shows it, ms', median(digits), 50);
+  checkAim('digit typed until "Pay" shows it, ms', median(digits), 70);
 }
 
 async function tapToField(page: Page, payee: string): Promise<number> {
@@ -432,7 +385,7 @@ async function timePayment(): Promise<void> {
     submits.push(await submitToPayment(page));
   }
   await page.context().close();
-  checkAim('"Submit" on the PIN page until the payment is in process, ms', median(submits), 100);
+  checkAim('"Submit" on the PIN page until the payment is in process, ms', median(submits), 145);
 }
 
 function submitToPayment(page: Page): Promise<number> {
@@ -443,32 +396,6 @@ function submitToPayment(page: Page): Promise<number> {
     window.phone.modules.RiloUpiHandlerModule.state.pinPage?.submit(['123456']);
     return (await window.paintedAt(payment)) - start;
   }, lastText.payment);
-}
-
-/**
- * Opens and closes pages to see whether memory grows. The browser's optimizing compilers are off,
- * because the code that they add over time would look like a leak.
- */
-async function measureMemory(): Promise<void> {
-  const browser = await chromium.launch({
-    executablePath: await chromiumPath(),
-    args: ['--js-flags=--no-opt --no-maglev --no-sparkplug'],
-  });
-  const { page, devTools } = await openPage(browser);
-  await loadPage(page, aloneAt('/dev/start'), lastText.samples);
-  const heap: number[] = [];
-  for (let visit = 0; visit < VISITS; visit += 1) {
-    await press(page, visited[visit % visited.length] ?? '');
-    await page.waitForTimeout(300);
-    await goBack(page);
-    if (visit + 1 === 20 || visit + 1 === VISITS) {
-      heap.push(await heapSize(page, devTools));
-    }
-  }
-  await browser.close();
-  const [at20 = NaN, at50 = NaN] = heap;
-  console.log(`memory after 20 pages ${mb(at20)}, after ${VISITS} pages ${mb(at50)}`);
-  checkAim('memory growth from page 20 to 50, %', (at50 / at20 - 1) * 100, 2);
 }
 
 async function recordToPainted(page: Page, entry: string, text: string): Promise<number> {

@@ -1,7 +1,8 @@
 /**
  * `npm run bench:network` measures how much time the app adds to a call. In the browser it fetches
  * the same page of 100 KB alternately through the app's client and with a bare `fetch`. The
- * difference is the time for the request's headers, the middlewares and the store.
+ * difference is the time for the request's headers, the middlewares and the store. The command
+ * fails when an aim is missed.
  */
 import { chromium } from '@playwright/test';
 import { once } from 'node:events';
@@ -9,11 +10,10 @@ import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { bundle } from '../bundle.ts';
 import { chromiumPath } from '../chromiumPath.ts';
-import { median } from './page.ts';
+import { checkAim, median } from './page.ts';
 
 const RUNS = 300;
 const WARM_UP = 50;
-const AIM = 5;
 
 declare global {
   var fetchThroughApp: (pageUri: string) => Promise<void>;
@@ -65,11 +65,8 @@ server.close();
 
 const bare = median(times.map((time) => time.bare));
 const app = median(times.map((time) => time.app));
-console.log(`an answer of ${(answer.length / 1024).toFixed(0)} KB, median of ${RUNS}`);
-console.log(`bare fetch: ${bare.toFixed(2)} ms`);
-console.log(`through the app: ${app.toFixed(2)} ms`);
-console.log(`added: ${(app - bare).toFixed(2)} ms, aim ${AIM} or less`);
-process.exitCode = app - bare > AIM ? 1 : 0;
+console.log(`bare fetch of 100 KB: ${bare.toFixed(1)} ms, through the app: ${app.toFixed(1)} ms`);
+checkAim('page of 100 KB through the app, times a bare fetch', app / bare, 1.5);
 
 /** The slots of a page that is as varied as a real one. */
 function slots(): unknown[] {

@@ -1,10 +1,20 @@
 /**
- * Functions that the measurements of the built app share: opening a page at a quarter of this
- * machine's speed, timing what a user does there, and comparing the result with an aim.
+ * Functions that the measurements of the built app share: opening a page in a browser that is as
+ * slow on every machine, timing what a user does there, and comparing the result with an aim.
  */
-import type { Browser, BrowserContext, CDPSession, Page } from '@playwright/test';
+import {
+  chromium,
+  type Browser,
+  type BrowserContext,
+  type CDPSession,
+  type Page,
+} from '@playwright/test';
+import { chromiumPath } from '../chromiumPath.ts';
 
-const SLOW_DOWN = 4;
+/** The browser is slowed down until `timeFixedWork` takes this many milliseconds. */
+const WORK_TIME = 20;
+/** Scrolling speed in points per second. */
+const SPEED = 19_000;
 
 declare global {
   interface Window {
@@ -12,6 +22,11 @@ declare global {
     paintedAt: (text: string) => Promise<number>;
     /** When the last key was pressed, in milliseconds since the page began to load. */
     pressedAt: number;
+    /**
+     * Scrolls the list in the middle of the screen down, either by the given distance or until it
+     * has stopped growing. Calls the function in each frame.
+     */
+    scrollDown: (distance?: number, onFrame?: (list: Element) => void) => Promise<void>;
   }
 }
 
@@ -31,7 +46,7 @@ export async function openPage(browser: Browser): Promise<SlowPage> {
 }
 
 export async function openPageIn(context: BrowserContext): Promise<SlowPage> {
-  await context.addInitScript(() => {
+  await context.addInitScript((speed) => {
     /** For a moment, a transparent view covers each new screen to catch taps. It hides nothing. */
     const isClearCover = (view: Element) =>
       !view.hasChildNodes() && getComputedStyle(view).backgroundColor === 'rgba(0, 0, 0, 0)';
@@ -61,16 +76,72 @@ export async function openPageIn(context: BrowserContext): Promise<SlowPage> {
         };
         requestAnimationFrame(look);
       });
+    window.scrollDown = async (distance = Infinity, onFrame = () => {}) => {
+      let list = document.elementFromPoint(180, 400)!;
+      while (
+        getComputedStyle(list).overflowY !== 'auto' ||
+        list.scrollHeight === list.clientHeight
+      ) {
+        list = list.parentElement!;
+      }
+      const end = list.scrollTop + distance;
+      let last = await new Promise(requestAnimationFrame);
+      let movedAt = last;
+      // Lists add rows while they are scrolled, so one that rests for a second is complete.
+      while (list.scrollTop < end && last - movedAt < 1000) {
+        const time = await new Promise(requestAnimationFrame);
+        const before = list.scrollTop;
+        list.scrollTop += ((time - last) * speed) / 1000;
+        last = time;
+        movedAt = list.scrollTop > before ? time : movedAt;
+        onFrame(list);
+      }
+    };
     addEventListener('keydown', ({ timeStamp }) => (window.pressedAt = timeStamp), true);
-  });
+  }, SPEED);
   const page = await context.newPage();
   const devTools = await context.newCDPSession(page);
   await slowDown(devTools);
   return { page, devTools };
 }
 
-export async function slowDown(devTools: CDPSession, rate = SLOW_DOWN): Promise<void> {
-  await devTools.send('Emulation.setCPUThrottlingRate', { rate });
+let slowRate: Promise<number> | undefined;
+
+/** Slows the page down to the common speed. With the rate 1, it gets this machine's full speed. */
+export async function slowDown(devTools: CDPSession, rate?: number): Promise<void> {
+  await devTools.send('Emulation.setCPUThrottlingRate', {
+    rate: rate ?? (await (slowRate ??= findSlowRate())),
+  });
+}
+
+async function findSlowRate(): Promise<number> {
+  const browser = await chromium.launch({ executablePath: await chromiumPath() });
+  const page = await browser.newPage();
+  const rate = WORK_TIME / (await page.evaluate(timeFixedWork));
+  await browser.close();
+  console.log(`the browser runs ${rate.toFixed(1)} times slower than this machine can`);
+  return Math.max(1, rate);
+}
+
+/** The least time that this machine needs to create and lay out 1,000 rows. */
+async function timeFixedWork(): Promise<number> {
+  let least = Infinity;
+  for (let run = 0; run < 100; run += 1) {
+    const start = performance.now();
+    const list = document.createElement('div');
+    for (let index = 0; index < 1000; index += 1) {
+      const row = document.createElement('div');
+      row.style.padding = `${index % 9}px`;
+      row.textContent = JSON.stringify({ index, name: `Row ${index}` });
+      list.append(row);
+    }
+    document.body.append(list);
+    list.getBoundingClientRect();
+    list.remove();
+    least = Math.min(least, performance.now() - start);
+    await new Promise((resolve) => setTimeout(resolve));
+  }
+  return least;
 }
 
 /** Loads a page and returns after how many milliseconds the text was painted. */
@@ -92,7 +163,11 @@ export async function goBack(page: Page): Promise<void> {
   await page.waitForTimeout(400);
 }
 
-export async function heapSize(page: Page, devTools: CDPSession): Promise<number> {
+/**
+ * Counts the objects in the page's memory. Unlike the size of the memory, their number doesn't grow
+ * with the code that the browser compiles over time.
+ */
+export async function countObjects({ page, devTools }: SlowPage): Promise<number> {
   // The simulated phone logs all calls and events. A real phone doesn't, so they mustn't count.
   await page.evaluate(() => {
     window.phone.callLog.length = 0;
@@ -102,8 +177,21 @@ export async function heapSize(page: Page, devTools: CDPSession): Promise<number
   await devTools.send('HeapProfiler.collectGarbage');
   await page.waitForTimeout(50);
   await devTools.send('HeapProfiler.collectGarbage');
-  const { usedSize } = (await devTools.send('Runtime.getHeapUsage')) as { usedSize: number };
-  return usedSize;
+  const objectGroup = 'counted';
+  const { result: prototype } = await devTools.send('Runtime.evaluate', {
+    expression: 'Object.prototype',
+    objectGroup,
+  });
+  const { objects } = await devTools.send('Runtime.queryObjects', {
+    prototypeObjectId: prototype.objectId!,
+    objectGroup,
+  });
+  const { result: count } = await devTools.send('Runtime.callFunctionOn', {
+    objectId: objects.objectId!,
+    functionDeclaration: 'function () { return this.length; }',
+  });
+  await devTools.send('Runtime.releaseObjectGroup', { objectGroup });
+  return count.value as number;
 }
 
 export function checkAim(name: string, value: number, aim: number): void {
@@ -111,7 +199,9 @@ export function checkAim(name: string, value: number, aim: number): void {
   if (!isMet) {
     process.exitCode = 1;
   }
-  console.log(`${isMet ? '✓' : '✗'} ${name}: ${value.toFixed(2)} (aim: ${aim} or less)`);
+  console.log(
+    `${isMet ? '✓' : '✗'} ${name}: ${Number(value.toPrecision(3))} (aim: ${aim} or less)`,
+  );
 }
 
 export function median(values: readonly number[]): number {
@@ -152,6 +242,13 @@ export async function timeKey(page: Page, key: string, text: string): Promise<nu
   const seen = await page.evaluateHandle((wanted) => ({ at: window.paintedAt(wanted) }), text);
   await page.keyboard.press(key);
   return seen.evaluate(async ({ at }) => (await at) - window.pressedAt);
+}
+
+/** Scrolls the list in the middle of the screen to its end. Returns the longest task on the way. */
+export async function longestTaskToEnd(page: Page): Promise<number> {
+  const start = await page.evaluate(() => performance.now());
+  await page.evaluate(() => window.scrollDown());
+  return Math.max(0, ...(await measuredSince(page, start, 'longtask')));
 }
 
 /** The size of each layout shift since `start`, or the duration of each task of 50 ms or more. */

@@ -2,22 +2,20 @@
  * `npm run bench:views` compares the app's views with the plain ones of React Native. In the
  * browser it alternately draws a page of sixty mixed views from server records, and the same page
  * written by hand. Both come from the built app (`npm run build:web`), or from the server that
- * ORIGIN names.
+ * ORIGIN names. The command fails when an aim is missed.
  */
 import { chromium, type Page } from '@playwright/test';
 import { startBackend } from '../../backend/startBackend.ts';
 import { chromiumPath } from '../chromiumPath.ts';
-import { median } from './page.ts';
+import { checkAim, median } from './page.ts';
 
 const RUNS = 200;
 const WARM_UP = 30;
 
-/** One drawing of the page, in milliseconds since the button was pressed. */
+/** One drawing of the page. */
 interface Drawing {
-  /** When React's first commit ended. */
-  drawn: number;
-  /** When the last commit ended. React Native's own images need a second commit. */
-  complete: number;
+  /** Milliseconds from the press of the button until React's first commit ended. */
+  time: number;
   commits: number;
 }
 
@@ -59,12 +57,16 @@ for (let run = 0; run < WARM_UP + RUNS; run += 1) {
 }
 await browser.close();
 
-report('from records', fromRecords);
-report('by hand', byHand);
-const [drawn, complete] = (['drawn', 'complete'] as const).map((moment) =>
-  (usual(fromRecords, moment) / usual(byHand, moment)).toFixed(2),
+const [records, hand] = [fromRecords, byHand].map((all) => median(all.map(({ time }) => time)));
+console.log(
+  `60 views drawn from records: ${records!.toFixed(1)} ms, by hand: ${hand!.toFixed(1)} ms`,
 );
-console.log(`ratio: ${drawn} drawn (aim: 1.5 or less), ${complete} complete`);
+checkAim('60 views drawn from records, times the same by hand', records! / hand!, 1.5);
+checkAim(
+  'commits until React has drawn 60 views from records',
+  Math.max(...fromRecords.map(({ commits }) => commits)),
+  1,
+);
 process.exit();
 
 /** Removes the last drawing, draws the page again and waits for all commits that follow. */
@@ -85,20 +87,7 @@ function draw(inPage: Page, name: string): Promise<Drawing> {
     const start = performance.now();
     button(wanted)?.click();
     await frames(3);
-    const times = window.commitTimes.map((time) => time - start);
-    return { drawn: times[0] ?? NaN, complete: times.at(-1) ?? NaN, commits: times.length };
+    const [first = NaN] = window.commitTimes;
+    return { time: first - start, commits: window.commitTimes.length };
   }, name);
-}
-
-function report(name: string, drawings: Drawing[]): void {
-  const [drawn, complete] = [usual(drawings, 'drawn'), usual(drawings, 'complete')];
-  const commits = Math.max(...drawings.map((drawing) => drawing.commits));
-  console.log(
-    `${name}: drawn in ${drawn.toFixed(1)} ms, complete in ${complete.toFixed(1)} ms, ` +
-      `${commits} commit(s)`,
-  );
-}
-
-function usual(drawings: Drawing[], moment: 'drawn' | 'complete'): number {
-  return median(drawings.map((drawing) => drawing[moment]));
 }

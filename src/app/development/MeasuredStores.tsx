@@ -25,10 +25,8 @@ const measured = {
   readRecharges: () => timeOf(() => readFirstPage(PaymentSource.BILLS)),
   writeAnswer: () => timeOf(() => writeTransactionsToDb(newPayments(ANSWER_SIZE))),
   /** The time from the end of the write until the newest payment is painted. */
-  paintPayment: async () => (await paint(1)).time,
-  paintAnswer: async () => (await paint(ANSWER_SIZE)).time,
-  /** The same in frames. 1 is the next frame. */
-  framesToPayment: async () => (await paint(1)).frames,
+  paintPayment: () => paint(1),
+  paintAnswer: () => paint(ANSWER_SIZE),
   loadContacts,
   readInvitable: () => timeOf(readWhitelistedContacts),
 };
@@ -149,19 +147,17 @@ async function timeOf(work: () => Promise<unknown>): Promise<number> {
   return performance.now() - start;
 }
 
-async function paint(size: number): Promise<{ time: number; frames: number }> {
+async function paint(size: number): Promise<number> {
   const answer = newPayments(size);
   const newest = `₹${answer.at(-1)?.amount}`;
   let end: number | undefined;
   void writeTransactionsToDb(answer).then(() => (end = performance.now()));
   // Frames are also requested during the write, because an idle browser would start the next one at
   // once.
-  let frames = 0;
   while (!document.body.textContent.includes(newest)) {
     await new Promise(requestAnimationFrame);
-    frames += end === undefined ? 0 : 1;
   }
   // The frame is painted before the next task.
   await new Promise((resolve) => setTimeout(resolve));
-  return { time: performance.now() - (end ?? NaN), frames };
+  return performance.now() - (end ?? NaN);
 }
