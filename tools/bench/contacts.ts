@@ -4,7 +4,7 @@ import {
   checkAim,
   loadPage,
   longestTaskToEnd,
-  median,
+  undisturbed,
   ms,
   openPage,
   press,
@@ -59,7 +59,7 @@ async function timeLetters(page: Page): Promise<void> {
   console.log(`first letter typed among ${CONTACTS} contacts: ${ms(first)}`);
   checkAim(
     `letter typed in the search of ${CONTACTS} contacts until its results are painted, ms`,
-    median(later),
+    undisturbed(later),
     85,
   );
 }

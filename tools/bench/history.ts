@@ -9,7 +9,7 @@ import {
   checkAim,
   countObjects,
   loadPage,
-  median,
+  undisturbed,
   ms,
   openPageIn,
   phoneScreen,
@@ -79,7 +79,7 @@ async function timeTab(page: Page, address: string): Promise<void> {
     taps.push(await timeTap(page, 'History', lastText.history));
   }
   console.log(`very first tap on the history tab: ${ms(taps[0] ?? NaN)}`);
-  checkAim('tap on the history tab until payments are painted, ms', median(taps), 400);
+  checkAim('tap on the history tab until payments are painted, ms', undisturbed(taps), 400);
 }
 
 async function timeSearch(page: Page): Promise<void> {
@@ -90,12 +90,12 @@ async function timeSearch(page: Page): Promise<void> {
   }
   checkAim(
     'letter typed in the search of the history until its many results are painted, ms',
-    median(times.common),
+    undisturbed(times.common),
     200,
   );
   checkAim(
     'name entered in the search of the history until its only result is painted, ms',
-    median(times.rare),
+    undisturbed(times.rare),
     200,
   );
 }

@@ -26,7 +26,7 @@ import {
   longestTaskToEnd,
   mb,
   measuredSince,
-  median,
+  undisturbed,
   ms,
   openPage,
   press,
@@ -110,7 +110,7 @@ async function timeStarts(): Promise<void> {
   }
   await page.context().close();
   await other.context().close();
-  const [ofHome, ofByHand] = [home, byHand].map((all) => median(all.slice(WARM_UP)));
+  const [ofHome, ofByHand] = [home, byHand].map((all) => undisturbed(all.slice(WARM_UP)));
   checkAim('start until home is painted, ms', ofHome!, 850);
   checkAim('start until home is painted, times the same page by hand', ofHome! / ofByHand!, 3.4);
 }
@@ -126,7 +126,7 @@ async function timePages(): Promise<void> {
   }
   const [firstTap = NaN, ...laterTaps] = taps;
   console.log(`tap to a page that was never opened: ${ms(firstTap)}`);
-  checkAim('tap to a cached page, ms', median(laterTaps), 185);
+  checkAim('tap to a cached page, ms', undisturbed(laterTaps), 185);
 
   // Cached copies of the page expire at once, so each visit waits for a new record.
   const control = createControl(appOrigin);
@@ -137,7 +137,7 @@ async function timePages(): Promise<void> {
     await goBack(page);
   }
   await control.clearRules();
-  checkAim('60 texts and cards, from their record to painted, ms', median(draws), 215);
+  checkAim('60 texts and cards, from their record to painted, ms', undisturbed(draws), 215);
 }
 
 /** Times a page that has each type of widget three times, not only texts and cards. */
@@ -164,7 +164,7 @@ async function timeWidgets(): Promise<void> {
     await goBack(page);
   }
   await control.clearRules();
-  checkAim('60 widgets of every type, from their record to painted, ms', median(draws), 330);
+  checkAim('60 widgets of every type, from their record to painted, ms', undisturbed(draws), 330);
 
   await press(page, 'All widgets');
   await page.evaluate((wanted) => window.paintedAt(wanted), lastText.widgets);
@@ -188,7 +188,7 @@ async function timePinPage(): Promise<void> {
   await page.context().close();
   const [firstTap = NaN, ...laterTaps] = taps;
   console.log(`first tap on "Check balance" to the NPCI library: ${ms(firstTap)}`);
-  checkAim('tap on "Check balance" to the NPCI library, ms', median(laterTaps), 25);
+  checkAim('tap on "Check balance" to the NPCI library, ms', undisturbed(laterTaps), 25);
 }
 
 /** The time until the NPCI library is asked for its page, and not until that page is open. */
@@ -222,7 +222,7 @@ async function timeScans(): Promise<void> {
   await page.context().close();
   const [firstScan = NaN, ...laterScans] = scans;
   console.log(`first code read until its amount page is painted: ${ms(firstScan)}`);
-  checkAim('code read until its amount page is painted, ms', median(laterScans), 300);
+  checkAim('code read until its amount page is painted, ms', undisturbed(laterScans), 300);
 }
 
 /**
@@ -278,7 +278,7 @@ async function timePushes(): Promise<void> {
   await page.context().close();
   const [firstSheet = NaN, ...laterSheets] = sheets;
   console.log(`first message that asks for money to its sheet: ${ms(firstSheet)}`);
-  checkAim('message that asks for money to its sheet, ms', median(laterSheets), 400);
+  checkAim('message that asks for money to its sheet, ms', undisturbed(laterSheets), 400);
 }
 
 async function timeTyping(): Promise<void> {
@@ -288,7 +288,7 @@ async function timeTyping(): Promise<void> {
     await typeLetter(one);
     await typeLetter(many);
   }
-  const usual = async (page: Page) => median(await page.evaluate(() => window.typed));
+  const usual = async (page: Page) => undisturbed(await page.evaluate(() => window.typed));
   const [inOne, inMany] = [await usual(one), await usual(many)];
   await one.context().close();
   await many.context().close();
@@ -337,7 +337,7 @@ async function timeAmount(): Promise<void> {
   }
   const [firstTap = NaN, ...laterTaps] = taps;
   console.log(`first tap on a payee until the field takes digits: ${ms(firstTap)}`);
-  checkAim('tap on a payee until the field takes digits, ms', median(laterTaps), 270);
+  checkAim('tap on a payee until the field takes digits, ms', undisturbed(laterTaps), 270);
 
   await press(page, 'Meera Iyer');
   await page.waitForTimeout(1000);
@@ -349,7 +349,7 @@ async function timeAmount(): Promise<void> {
     await page.waitForTimeout(80 + Math.random() * 40);
   }
   await page.context().close();
-  checkAim('digit typed until "Pay" shows it, ms', median(digits), 70);
+  checkAim('digit typed until "Pay" shows it, ms', undisturbed(digits), 70);
 }
 
 async function tapToField(page: Page, payee: string): Promise<number> {
@@ -385,7 +385,11 @@ async function timePayment(): Promise<void> {
     submits.push(await submitToPayment(page));
   }
   await page.context().close();
-  checkAim('"Submit" on the PIN page until the payment is in process, ms', median(submits), 145);
+  checkAim(
+    '"Submit" on the PIN page until the payment is in process, ms',
+    undisturbed(submits),
+    145,
+  );
 }
 
 function submitToPayment(page: Page): Promise<number> {

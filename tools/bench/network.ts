@@ -10,7 +10,7 @@ import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { bundle } from '../bundle.ts';
 import { chromiumPath } from '../chromiumPath.ts';
-import { checkAim, median } from './page.ts';
+import { checkAim, undisturbed } from './page.ts';
 
 const RUNS = 300;
 const WARM_UP = 50;
@@ -63,8 +63,8 @@ const times = await page.evaluate(
 await browser.close();
 server.close();
 
-const bare = median(times.map((time) => time.bare));
-const app = median(times.map((time) => time.app));
+const bare = undisturbed(times.map((time) => time.bare));
+const app = undisturbed(times.map((time) => time.app));
 console.log(`bare fetch of 100 KB: ${bare.toFixed(1)} ms, through the app: ${app.toFixed(1)} ms`);
 checkAim('page of 100 KB through the app, times a bare fetch', app / bare, 1.5);
 

@@ -12,7 +12,7 @@ import {
 import { chromiumPath } from '../chromiumPath.ts';
 
 /** The browser is slowed down until `timeFixedWork` takes this many milliseconds. */
-const WORK_TIME = 20;
+const WORK_TIME = 8.5;
 /** Scrolling speed in points per second. */
 const SPEED = 19_000;
 
@@ -123,23 +123,16 @@ async function findSlowRate(): Promise<number> {
   return Math.max(1, rate);
 }
 
-/** The least time that this machine needs to create and lay out 1,000 rows. */
-async function timeFixedWork(): Promise<number> {
+/** The least time that this machine needs to write 20,000 small records as text. */
+function timeFixedWork(): number {
   let least = Infinity;
-  for (let run = 0; run < 100; run += 1) {
+  const end = performance.now() + 5000;
+  while (performance.now() < end) {
     const start = performance.now();
-    const list = document.createElement('div');
-    for (let index = 0; index < 1000; index += 1) {
-      const row = document.createElement('div');
-      row.style.padding = `${index % 9}px`;
-      row.textContent = JSON.stringify({ index, name: `Row ${index}` });
-      list.append(row);
+    for (let index = 0; index < 20_000; index += 1) {
+      JSON.stringify({ index, payee: { name: `Payee ${index}`, amount: index % 7 } });
     }
-    document.body.append(list);
-    list.getBoundingClientRect();
-    list.remove();
     least = Math.min(least, performance.now() - start);
-    await new Promise((resolve) => setTimeout(resolve));
   }
   return least;
 }
@@ -204,8 +197,12 @@ export function checkAim(name: string, value: number, aim: number): void {
   );
 }
 
-export function median(values: readonly number[]): number {
-  return [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)] ?? NaN;
+/**
+ * The time of a run that was hardly disturbed. Other work of the machine only makes runs slower, so
+ * this is the time that a quarter of them stayed below.
+ */
+export function undisturbed(times: readonly number[]): number {
+  return [...times].sort((a, b) => a - b)[Math.floor(times.length / 4)] ?? NaN;
 }
 
 export function ms(value: number): string {

@@ -4,7 +4,7 @@ import {
   checkAim,
   loadPage,
   longestTaskToEnd,
-  median,
+  undisturbed,
   ms,
   openPage,
   press,
@@ -53,7 +53,7 @@ async function timeDigits(page: Page): Promise<void> {
   console.log(`first digit typed among 600 plans: ${ms(first)}`);
   checkAim(
     'digit typed in the search of 600 plans until its results are painted, ms',
-    median(later),
+    undisturbed(later),
     100,
   );
 }

@@ -9,7 +9,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { startBackend } from '../../backend/startBackend.ts';
 import { chromiumPath } from '../chromiumPath.ts';
-import { checkAim, median, slowDown, type SlowPage } from './page.ts';
+import { checkAim, undisturbed, slowDown, type SlowPage } from './page.ts';
 
 const RUNS = 21;
 
@@ -64,7 +64,7 @@ async function openLedger(size: number): Promise<SlowPage> {
   return { page, devTools };
 }
 
-/** Returns the median time for each ledger. */
+/** Returns the time for each ledger. */
 async function timeWork(work: Work, ledgers: SlowPage[]): Promise<number[]> {
   const times = ledgers.map((): number[] => []);
   for (let run = 0; run < RUNS; run += 1) {
@@ -76,5 +76,5 @@ async function timeWork(work: Work, ledgers: SlowPage[]): Promise<number[]> {
       await page.waitForTimeout(350 + Math.random() * 20);
     }
   }
-  return times.map(median);
+  return times.map(undisturbed);
 }

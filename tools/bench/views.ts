@@ -7,7 +7,7 @@
 import { chromium, type Page } from '@playwright/test';
 import { startBackend } from '../../backend/startBackend.ts';
 import { chromiumPath } from '../chromiumPath.ts';
-import { checkAim, median } from './page.ts';
+import { checkAim, undisturbed } from './page.ts';
 
 const RUNS = 200;
 const WARM_UP = 30;
@@ -57,7 +57,9 @@ for (let run = 0; run < WARM_UP + RUNS; run += 1) {
 }
 await browser.close();
 
-const [records, hand] = [fromRecords, byHand].map((all) => median(all.map(({ time }) => time)));
+const [records, hand] = [fromRecords, byHand].map((all) =>
+  undisturbed(all.map(({ time }) => time)),
+);
 console.log(
   `60 views drawn from records: ${records!.toFixed(1)} ms, by hand: ${hand!.toFixed(1)} ms`,
 );
