@@ -14,7 +14,8 @@ export function CollapsibleWidget({
   const [chosen, setChosen] = useState<boolean>();
   const isExpanded = (header.collapsible ? chosen : undefined) ?? !header.collapsed;
   const { isMoving, opening, open, close } = useOpening(isExpanded);
-  const [height, setHeight] = useState(0);
+  // A state would draw each widget a second time as soon as it is measured.
+  const [height] = useState(() => new Animated.Value(0));
 
   const toggle = () => {
     if (header.collapsible && (isExpanded ? close() : open())) {
@@ -39,7 +40,7 @@ export function CollapsibleWidget({
             isMoving ? styles.atFullHeight : styles.filling,
             { opacity: opening, transform: [{ translateY }] },
           ]}
-          onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}
+          onLayout={({ nativeEvent }) => height.setValue(nativeEvent.layout.height)}
         >
           {children}
         </Animated.View>
