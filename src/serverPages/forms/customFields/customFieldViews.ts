@@ -1,3 +1,4 @@
+import { createRegistry } from '@/platform/createRegistry';
 import { sameText } from '@/platform/text/sameText';
 import type { CustomFieldView } from '../FieldMapper';
 
@@ -15,11 +16,7 @@ export const CustomFormFieldType = sameText(
 );
 export type CustomFormFieldType = keyof typeof CustomFormFieldType;
 
-const views = new Map<string | undefined, CustomFieldView>();
+const views = createRegistry<Record<CustomFormFieldType, CustomFieldView>>();
 
-/** Registers the view of a type of custom fields. */
-export function registerCustomFieldView(type: CustomFormFieldType, view: CustomFieldView): void {
-  views.set(type, view);
-}
-
-export const findCustomFieldView = (type?: string) => views.get(type);
+export const registerCustomFieldView = views.register;
+export const findCustomFieldView = (type?: string) => views.find(type as CustomFormFieldType);
