@@ -36,10 +36,7 @@ import {
 import { timePlans } from './plans.ts';
 
 const STARTS = 7;
-/**
- * Starts that aren't counted. They fill the caches and let the browser cache the
- * compiled code.
- */
+/** Starts that aren't counted. They fill the caches and let the browser cache the compiled code. */
 const WARM_UP = 3;
 const TAPS = 11;
 const LETTERS = 60;

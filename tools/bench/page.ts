@@ -1,6 +1,7 @@
 /**
- * Functions that the measurements of the built app share: opening a page in a browser that is as
- * slow on every machine, timing what a user does there, and comparing the result with an aim.
+ * Functions that the measurements of the built app share: opening a page in a browser that runs at
+ * the same slow speed on every machine, timing what a user does there, and comparing the result with
+ * an aim.
  */
 import {
   chromium,

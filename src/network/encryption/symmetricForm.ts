@@ -6,7 +6,7 @@ import { nativeModule } from '@/native/nativeModule';
 import { X_DECX_OFFSET, X_DECX_TYPE } from '@/network/headers/headerNames';
 import { apiResult } from '@/network/middlewares/apiResult';
 import { reportEvent } from '@/platform/analytics/EventManager';
-import { type EVENT_TYPE } from '@/platform/analytics/eventNames';
+import type { EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { limitWait } from '@/platform/async';
 import { now, randomBelow, randomBytes } from '@/platform/chance';
 import { errorText } from '@/platform/json';

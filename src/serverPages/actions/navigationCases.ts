@@ -29,7 +29,7 @@ export const navigationCases = {
   KV__CLOSE_WEBVIEW: () => goBack(),
   CARD_DETAILS_FETCHED_SUCCESSFULL: () => goBack(),
 
-  /** Fetches the page, but only the middlewares use the answer. The page on screen stays as it is. */
+  /** Fetches the page for the middlewares alone. The page on screen stays as it is. */
   REFRESH: ({ view: { navigation } }) => {
     const state = navigation?.getState();
     const shown = state?.routes[state.index]?.params as Partial<PageRouteParams> | undefined;

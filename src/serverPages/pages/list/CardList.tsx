@@ -71,7 +71,8 @@ export function CardList({
   const isStrip = orientation === OrientationType.LANDSCAPE;
   const isGrid = orientation === OrientationType.GRID;
   const drawCard = useDrawCard(dataId, onCardPress, isGrid ? grid : undefined);
-  // Below the hooks, the React Compiler can keep the cards that it has drawn.
+  // If this line stood above the hook, the React Compiler couldn't keep the cards, and all of them
+  // would be drawn again with each rendering of the list.
   const columns = isStrip ? 1 : columnCount(grid);
   const List = isStrip ? GestureFlatList : FlatList;
   const contentStyle = [

@@ -13,7 +13,7 @@ import {
   type WayOut,
 } from './table';
 
-/** `PAYMENT_ENDS=all jest src/money/payments/tests/ends` tests every combination, which takes a while. */
+/** To test every combination: `PAYMENT_ENDS=all jest src/money/payments/tests/ends`. */
 const cases = process.env.PAYMENT_ENDS === 'all' ? allCases() : someCases();
 
 /** Tests the payments of the table on Android or iOS. */

@@ -4,7 +4,7 @@ import { faultAt, faultNames, stepNames } from '../../../../../backend/panel/pag
 import { createPayer, type Payer, type Sight } from './payer';
 
 const { env } = process;
-/** `WALK_SEED=7 WALK_STEPS=600 jest src/money/payments/tests/faults/walk` takes another, longer path. */
+/** For 600 other steps: `WALK_SEED=7 WALK_STEPS=600 jest src/money/payments/tests/faults/walk`. */
 const seed = Number(env.WALK_SEED ?? 1);
 const steps = Number(env.WALK_STEPS ?? 30);
 jest.setTimeout(180_000 + steps * 2000);
