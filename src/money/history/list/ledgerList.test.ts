@@ -13,7 +13,7 @@ import {
   createPaginationRequestContext,
   dataSyncRequestAction,
 } from '@/serverPages/pages/fetch/ledgerRequests';
-import { userSignedOut, watchForReset } from '@/session/session';
+import { signedOutSession, updateSession, userSignedOut, watchForReset } from '@/session/session';
 import { createRandom } from '@/testing/createRandom';
 import { answerLedgerRequest } from '../../../../backend/ledger/answerLedgerRequest';
 import { createLedger, type Payment } from '../../../../backend/ledger/createLedger';
@@ -26,6 +26,8 @@ jest.mock('@/serverPages/actions/askBackend', () => ({ askBackend: jest.fn() }))
 
 const INTERVAL = 10_000;
 const PAGE = 4;
+
+beforeAll(() => store.dispatch(updateSession({ ...signedOutSession, isLoggedIn: true })));
 
 beforeEach(async () => {
   jest.useFakeTimers({

@@ -81,7 +81,7 @@ it('the sync fetches all payments in batches if the phone is set to bring everyt
   expect(requests.map(({ toTimestampMilli }) => toTimestampMilli)).toEqual([undefined, 6, 5]);
 });
 
-it('the sync stores nothing if the user signs out during the request', async () => {
+it('the sync stores nothing after the user has signed out, and sends no further request', async () => {
   const left = Promise.withResolvers();
   server.script([{ after: left.promise, body: answerOf(payment(2)) }]);
   const fetched = fetchOldTransactions(49);
@@ -89,6 +89,8 @@ it('the sync stores nothing if the user signs out during the request', async () 
   await store.dispatch(updateSession(signedOutSession));
   left.resolve(undefined);
   await fetched;
+  await fetchOldTransactions(49);
+  expect(server.requests).toHaveLength(1);
   expect([await storedPayments(), await retrieveTxnLedgerSyncConfig()]).toEqual([[], undefined]);
 });
 

@@ -6,7 +6,7 @@ import {
   createRecentTxnRequestContext,
   creatPendingTxnRequestContext,
 } from '@/serverPages/pages/fetch/ledgerRequests';
-import { watchForReset } from '@/session/session';
+import { getSession, watchForReset } from '@/session/session';
 import { whenUserLeaves } from '@/session/userLeaves';
 import { TransactionRepository } from '../TransactionRepository';
 import { askForPayments, type LedgerAnswer } from './askForPayments';
@@ -165,9 +165,10 @@ export function bringOlderPayments(count: number): Promise<boolean> {
   const hasUserLeft = watchForReset();
   return inTurn(async () => {
     const synced = spanOfBookmarks(await limitWait(retrieveTxnLedgerSyncConfig()));
-    const answer = hasUserLeft()
-      ? undefined
-      : await askForPayments(createPaginationRequestContext(synced?.first, count));
+    if (hasUserLeft() || !getSession()?.isLoggedIn) {
+      return false;
+    }
+    const answer = await askForPayments(createPaginationRequestContext(synced?.first, count));
     if (!answer && !hasUserLeft()) {
       throw new Error("Older payments can't be fetched");
     }
