@@ -57,7 +57,8 @@ export function FailedPage({ page, params }: Props) {
           screenType,
         )}
         pageScreenType={screenType}
-        headerShown={!isSheet}
+        // A tab has nothing to go back to. A header would also stay above the page that comes next.
+        headerShown={!isSheet && !isBottomBar}
         logErrorURL={url}
       />
     </View>

@@ -94,6 +94,16 @@ test('a tab whose page is in the cache shows the header of that page', async () 
   expect(texts()).toEqual(new Set(['Receipt A', 'Paid to A']));
 });
 
+test('a tab whose page can’t be drawn gets no header, which would stay above its next page', async () => {
+  jest.spyOn(console, 'error').mockReturnValue();
+  const unreadable = { ...widget('Broken'), viewType: { toString: null } as never };
+  const pageData = { pageTTL: 60_000, hardTTL: 60_000 };
+  await writePage('/homepage', { pageData, slots: [{ slotType: 'WIDGET', widget: unreadable }] });
+  await open('/homepage', true);
+  expect(texts()).toContain('Retry');
+  expect(navigationRef.getCurrentOptions()).toMatchObject({ headerShown: false });
+});
+
 test('a page that is covered by another one isn’t drawn again', async () => {
   const Layout = jest.fn(() => null);
   registerPageLayout('ANIMATED_MULTI_WIDGET_PAGE', Layout);
