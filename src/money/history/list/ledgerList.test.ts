@@ -196,6 +196,22 @@ test('a server in trouble is asked once in each interval, until the list is comp
   stop();
 });
 
+test('the list doesn’t wait for a native sync whose request is stuck', async () => {
+  const { ledger, server } = await createUser(20);
+  const list = createLedgerList();
+  const stop = list.follow(true);
+  await pass(100);
+  server.delay = 50_000;
+  void bringOlderPayments(6);
+  await pass(100);
+  server.delay = 50;
+  list.setInView('END');
+  await pass(1000);
+  expect(idsOf(list)).toHaveLength(ledger.list().length);
+  stop();
+  await pass(50_000);
+});
+
 test('a search without a match fetches older payments until the server has no more', async () => {
   const { ledger, server } = await createUser(40);
   const list = createLedgerList();

@@ -22,8 +22,8 @@ interface FollowingList {
 }
 
 /**
- * Only one request for older payments runs at a time, and the next one continues where it has ended.
- * The screens and the native sync share these turns.
+ * The lists request older payments one after another, and each request continues where the last one
+ * has ended. The native sync doesn't take turns with them, because a list would have to wait for it.
  */
 let inTurn = createTurns();
 whenUserLeaves(() => {
@@ -161,19 +161,17 @@ export function followServer({ source, isOlderWanted, onSyncChange }: FollowingL
  * Fetches this many payments from before those that the phone has. Returns whether the server has
  * even older ones.
  */
-export function bringOlderPayments(count: number): Promise<boolean> {
+export async function bringOlderPayments(count: number): Promise<boolean> {
   const hasUserLeft = watchForReset();
-  return inTurn(async () => {
-    const synced = spanOfBookmarks(await limitWait(retrieveTxnLedgerSyncConfig()));
-    if (hasUserLeft() || !getSession()?.isLoggedIn) {
-      return false;
-    }
-    const answer = await askForPayments(createPaginationRequestContext(synced?.first, count));
-    if (!answer && !hasUserLeft()) {
-      throw new Error("Older payments can't be fetched");
-    }
-    return answer?.hasMoreData === true;
-  });
+  const synced = spanOfBookmarks(await limitWait(retrieveTxnLedgerSyncConfig()));
+  if (hasUserLeft() || !getSession()?.isLoggedIn) {
+    return false;
+  }
+  const answer = await askForPayments(createPaginationRequestContext(synced?.first, count));
+  if (!answer && !hasUserLeft()) {
+    throw new Error("Older payments can't be fetched");
+  }
+  return answer?.hasMoreData === true;
 }
 
 /** Regularly asks for the state of open payments, until the returned function is called. */
