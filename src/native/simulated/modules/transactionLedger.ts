@@ -1,3 +1,4 @@
+import { createTurns } from '@/platform/async';
 import { needUpcall } from '@/platform/upcalls/upcalls';
 import { defineModule } from '../defineModule';
 
@@ -13,11 +14,20 @@ export const transactionLedgerModule = defineModule('TransactionLedgerModule', {
       if (sync === 'fails') {
         throw new Error('The ledger could not be synced');
       }
-      const bringsAll = sync === 'bringsAll';
-      let hasMore: boolean;
-      do {
-        hasMore = await needUpcall('bringOlderPayments')(bringsAll ? BATCH_SIZE : count);
-      } while (bringsAll && hasMore);
+      if (sync === 'bringsAll') {
+        await inTurn(bringAll);
+      } else {
+        await needUpcall('bringOlderPayments')(count);
+      }
     },
   }),
 });
+
+/** Each visit of the history starts a sync. A later one only fetches what is left. */
+const inTurn = createTurns();
+
+async function bringAll(): Promise<void> {
+  while (await needUpcall('bringOlderPayments')(BATCH_SIZE)) {
+    // Each batch begins where the one before it has ended.
+  }
+}
