@@ -15,6 +15,8 @@ test('a recharge for a contact is paid once although its answer is lost, and is 
   await takesTouches(page, /^Jane Smith/);
   await contactRow(page, /^Jane Smith/).click();
   await tap(page, 'Choose another number');
+  // When Playwright repeats a click, it scrolls the list, perhaps until this row is covered.
+  await contactRow(page, /^Ravi Menon/).evaluate((row) => row.scrollIntoView({ block: 'center' }));
   await takesTouches(page, /^Ravi Menon/);
   await contactRow(page, /^Ravi Menon/).click();
   await sees(page, '9876500001');
