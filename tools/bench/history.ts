@@ -22,6 +22,8 @@ const PAYMENTS = 20_200;
 const TAPS = 7;
 const SEARCHES = 11;
 const ROW_HEIGHT = 76;
+/** Android limits the speed of a list after a swipe to 8,000 points per second. */
+const longSwipe = { distance: 1_000 * ROW_HEIGHT, speed: 8_000 };
 
 const lastText = {
   /** With so many payments, home suggests more people, which moves what is below out of sight. */
@@ -122,7 +124,7 @@ async function textToResult(page: Page, text: string, result: string): Promise<n
 
 /** Counts the frames in which some place of the list shows neither a payment nor a month. */
 async function countEmptyFrames(page: Page): Promise<void> {
-  const empty = await page.evaluate(async (distance) => {
+  const empty = await page.evaluate(async ({ distance, speed }) => {
     const isCovered = (list: Element, y: number) => {
       const view = document.elementFromPoint(180, y);
       const row = view?.closest('[role=button],[role=heading]');
@@ -131,7 +133,9 @@ async function countEmptyFrames(page: Page): Promise<void> {
     };
     const hasEmptyPlace = (list: Element) => {
       const { top, bottom } = list.getBoundingClientRect();
-      for (let y = top + 5; y < bottom - 10; y += 20) {
+      // Few places are checked, because each check slows the list down. Payments are higher than
+      // this step.
+      for (let y = top + 5; y < bottom - 10; y += 60) {
         // Small gaps between months and payments are part of the design.
         if (!isCovered(list, y) && !isCovered(list, y + 10)) {
           return true;
@@ -140,10 +144,14 @@ async function countEmptyFrames(page: Page): Promise<void> {
       return false;
     };
     let count = 0;
-    await window.scrollDown(distance, (list) => (count += hasEmptyPlace(list) ? 1 : 0));
+    await window.scrollDown(distance, (list) => (count += hasEmptyPlace(list) ? 1 : 0), speed);
     return count;
-  }, 2_500 * ROW_HEIGHT);
-  checkAim('frames with an empty place while 2,500 payments are scrolled fast', empty, 0);
+  }, longSwipe);
+  checkAim(
+    'frames with an empty place while 1,000 payments are scrolled as fast as Android allows',
+    empty,
+    0,
+  );
 }
 
 /** Counts the elements and objects that remain of payments that were scrolled away. */

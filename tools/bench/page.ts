@@ -14,7 +14,7 @@ import { chromiumPath } from '../chromiumPath.ts';
 
 /** The browser is slowed down until `timeFixedWork` takes this many milliseconds. */
 const WORK_TIME = 8.5;
-/** Scrolling speed in points per second. */
+/** The usual speed of `scrollDown`, in points per second. Fingers can't scroll as fast. */
 const SPEED = 19_000;
 
 declare global {
@@ -25,9 +25,13 @@ declare global {
     pressedAt: number;
     /**
      * Scrolls the list in the middle of the screen down, either by the given distance or until it
-     * has stopped growing. Calls the function in each frame.
+     * has stopped growing. Calls the function in each frame. The speed is in points per second.
      */
-    scrollDown: (distance?: number, onFrame?: (list: Element) => void) => Promise<void>;
+    scrollDown: (
+      distance?: number,
+      onFrame?: (list: Element) => void,
+      speed?: number,
+    ) => Promise<void>;
   }
 }
 
@@ -47,7 +51,7 @@ export async function openPage(browser: Browser): Promise<SlowPage> {
 }
 
 export async function openPageIn(context: BrowserContext): Promise<SlowPage> {
-  await context.addInitScript((speed) => {
+  await context.addInitScript((usualSpeed) => {
     /** For a moment, a transparent view covers each new screen to catch taps. It hides nothing. */
     const isClearCover = (view: Element) =>
       !view.hasChildNodes() && getComputedStyle(view).backgroundColor === 'rgba(0, 0, 0, 0)';
@@ -77,7 +81,7 @@ export async function openPageIn(context: BrowserContext): Promise<SlowPage> {
         };
         requestAnimationFrame(look);
       });
-    window.scrollDown = async (distance = Infinity, onFrame = () => {}) => {
+    window.scrollDown = async (distance = Infinity, onFrame = () => {}, speed = usualSpeed) => {
       let list = document.elementFromPoint(180, 400)!;
       while (
         getComputedStyle(list).overflowY !== 'auto' ||
