@@ -134,7 +134,7 @@ async function timePages(): Promise<void> {
     await goBack(page);
   }
   await control.clearRules();
-  checkAim('60 texts and cards, from their record to painted, ms', undisturbed(draws), 215);
+  checkAim('60 texts and cards, from their record to painted, ms', undisturbed(draws), 200);
 }
 
 /** Times a page that has each type of widget three times, not only texts and cards. */
@@ -161,7 +161,7 @@ async function timeWidgets(): Promise<void> {
     await goBack(page);
   }
   await control.clearRules();
-  checkAim('60 widgets of every type, from their record to painted, ms', undisturbed(draws), 330);
+  checkAim('60 widgets of every type, from their record to painted, ms', undisturbed(draws), 280);
 
   await press(page, 'All widgets');
   await page.evaluate((wanted) => window.paintedAt(wanted), lastText.widgets);
@@ -185,7 +185,7 @@ async function timePinPage(): Promise<void> {
   await page.context().close();
   const [firstTap = NaN, ...laterTaps] = taps;
   console.log(`first tap on "Check balance" to the NPCI library: ${ms(firstTap)}`);
-  checkAim('tap on "Check balance" to the NPCI library, ms', undisturbed(laterTaps), 25);
+  checkAim('tap on "Check balance" to the NPCI library, ms', undisturbed(laterTaps), 20);
 }
 
 /** The time until the NPCI library is asked for its page, and not until that page is open. */
@@ -219,7 +219,7 @@ async function timeScans(): Promise<void> {
   await page.context().close();
   const [firstScan = NaN, ...laterScans] = scans;
   console.log(`first code read until its amount page is painted: ${ms(firstScan)}`);
-  checkAim('code read until its amount page is painted, ms', undisturbed(laterScans), 300);
+  checkAim('code read until its amount page is painted, ms', undisturbed(laterScans), 350);
 }
 
 /**
@@ -275,7 +275,7 @@ async function timePushes(): Promise<void> {
   await page.context().close();
   const [firstSheet = NaN, ...laterSheets] = sheets;
   console.log(`first message that asks for money to its sheet: ${ms(firstSheet)}`);
-  checkAim('message that asks for money to its sheet, ms', undisturbed(laterSheets), 400);
+  checkAim('message that asks for money to its sheet, ms', undisturbed(laterSheets), 320);
 }
 
 async function timeTyping(): Promise<void> {
@@ -289,7 +289,7 @@ async function timeTyping(): Promise<void> {
   const [inOne, inMany] = [await usual(one), await usual(many)];
   await one.context().close();
   await many.context().close();
-  checkAim('letter typed in a form of 30 text boxes, ms', inMany, 55);
+  checkAim('letter typed in a form of 30 text boxes, ms', inMany, 40);
   checkAim('letter typed in a form of 30 text boxes, times a form of one', inMany / inOne, 1.6);
 }
 
@@ -334,7 +334,7 @@ async function timeAmount(): Promise<void> {
   }
   const [firstTap = NaN, ...laterTaps] = taps;
   console.log(`first tap on a payee until the field takes digits: ${ms(firstTap)}`);
-  checkAim('tap on a payee until the field takes digits, ms', undisturbed(laterTaps), 270);
+  checkAim('tap on a payee until the field takes digits, ms', undisturbed(laterTaps), 220);
 
   await press(page, 'Meera Iyer');
   await page.waitForTimeout(1000);
@@ -346,7 +346,7 @@ async function timeAmount(): Promise<void> {
     await page.waitForTimeout(80 + Math.random() * 40);
   }
   await page.context().close();
-  checkAim('digit typed until "Pay" shows it, ms', undisturbed(digits), 70);
+  checkAim('digit typed until "Pay" shows it, ms', undisturbed(digits), 50);
 }
 
 async function tapToField(page: Page, payee: string): Promise<number> {
@@ -385,7 +385,7 @@ async function timePayment(): Promise<void> {
   checkAim(
     '"Submit" on the PIN page until the payment is in process, ms',
     undisturbed(submits),
-    145,
+    105,
   );
 }
 

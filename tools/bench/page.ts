@@ -14,8 +14,8 @@ import { chromiumPath } from '../chromiumPath.ts';
 
 /** The browser is slowed down until `timeFixedWork` takes this many milliseconds. */
 const WORK_TIME = 8.5;
-/** The usual speed of `scrollDown`, in points per second. Fingers can't scroll as fast. */
-const SPEED = 19_000;
+/** In points per second. Android limits lists to this speed after a swipe. */
+const SPEED = 8_000;
 
 declare global {
   interface Window {
@@ -25,13 +25,9 @@ declare global {
     pressedAt: number;
     /**
      * Scrolls the list in the middle of the screen down, either by the given distance or until it
-     * has stopped growing. Calls the function in each frame. The speed is in points per second.
+     * has stopped growing. Calls the function in each frame.
      */
-    scrollDown: (
-      distance?: number,
-      onFrame?: (list: Element) => void,
-      speed?: number,
-    ) => Promise<void>;
+    scrollDown: (distance?: number, onFrame?: (list: Element) => void) => Promise<void>;
   }
 }
 
@@ -51,7 +47,7 @@ export async function openPage(browser: Browser): Promise<SlowPage> {
 }
 
 export async function openPageIn(context: BrowserContext): Promise<SlowPage> {
-  await context.addInitScript((usualSpeed) => {
+  await context.addInitScript((speed) => {
     /** For a moment, a transparent view covers each new screen to catch taps. It hides nothing. */
     const isClearCover = (view: Element) =>
       !view.hasChildNodes() && getComputedStyle(view).backgroundColor === 'rgba(0, 0, 0, 0)';
@@ -81,7 +77,7 @@ export async function openPageIn(context: BrowserContext): Promise<SlowPage> {
         };
         requestAnimationFrame(look);
       });
-    window.scrollDown = async (distance = Infinity, onFrame = () => {}, speed = usualSpeed) => {
+    window.scrollDown = async (distance = Infinity, onFrame = () => {}) => {
       let list = document.elementFromPoint(180, 400)!;
       while (
         getComputedStyle(list).overflowY !== 'auto' ||
