@@ -25,6 +25,7 @@ import {
   loadPage,
   longestTaskToEnd,
   mb,
+  measure,
   measuredSince,
   undisturbed,
   ms,
@@ -76,18 +77,22 @@ const browser = await chromium.launch({ executablePath: await chromiumPath() });
 /** The address that opens the app with this page alone, without its launch and bottom tabs. */
 const aloneAt = (url: string) => `${appOrigin}/app/?page=${url}&alone`;
 
-await timeStarts();
-await timePages();
-await timeWidgets();
-await timePinPage();
-await timeScans();
-await timePushes();
-await timeTyping();
-await timeAmount();
-await timePayment();
-await timeContacts(browser, appOrigin);
-await timePlans(browser, appOrigin);
-await countLeftObjects(browser, appOrigin);
+for (const take of [
+  timeStarts,
+  timePages,
+  timeWidgets,
+  timePinPage,
+  timeScans,
+  timePushes,
+  timeTyping,
+  timeAmount,
+  timePayment,
+  () => timeContacts(browser, appOrigin),
+  () => timePlans(browser, appOrigin),
+  () => countLeftObjects(browser, appOrigin),
+]) {
+  await measure(take);
+}
 await browser.close();
 await timeHistory(appOrigin);
 await measureBundle();

@@ -10,7 +10,7 @@ import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { bundle } from '../bundle.ts';
 import { chromiumPath } from '../chromiumPath.ts';
-import { checkAim, undisturbed } from './page.ts';
+import { checkAim, measure, undisturbed } from './page.ts';
 
 const RUNS = 300;
 const WARM_UP = 50;
@@ -38,35 +38,38 @@ await page.goto(`http://localhost:${port}/`);
 await page.evaluate((backendPort) => Object.assign(globalThis, { backendPort }), port);
 await page.addScriptTag({ content: script });
 
-const times = await page.evaluate(
-  async ([warmUp, runs]) => {
-    const bare = async (pageUri: string) => {
-      const response = await fetch('/api/qzt/1/page/fetch', {
-        method: 'POST',
-        body: JSON.stringify({ pageUri }),
-      });
-      await response.json();
-    };
-    const time = async (run: (pageUri: string) => Promise<void>) => {
-      const start = performance.now();
-      await run('/bench');
-      return performance.now() - start;
-    };
-    const measured: { bare: number; app: number }[] = [];
-    for (let run = 0; run < warmUp + runs; run += 1) {
-      measured.push({ bare: await time(bare), app: await time(fetchThroughApp) });
-    }
-    return measured.slice(warmUp);
-  },
-  [WARM_UP, RUNS] as const,
-);
+await measure(timeCalls);
 await browser.close();
 server.close();
 
-const bare = undisturbed(times.map((time) => time.bare));
-const app = undisturbed(times.map((time) => time.app));
-console.log(`bare fetch of 100 KB: ${bare.toFixed(1)} ms, through the app: ${app.toFixed(1)} ms`);
-checkAim('page of 100 KB through the app, times a bare fetch', app / bare, 1.5);
+async function timeCalls(): Promise<void> {
+  const times = await page.evaluate(
+    async ([warmUp, runs]) => {
+      const bare = async (pageUri: string) => {
+        const response = await fetch('/api/qzt/1/page/fetch', {
+          method: 'POST',
+          body: JSON.stringify({ pageUri }),
+        });
+        await response.json();
+      };
+      const time = async (run: (pageUri: string) => Promise<void>) => {
+        const start = performance.now();
+        await run('/bench');
+        return performance.now() - start;
+      };
+      const measured: { bare: number; app: number }[] = [];
+      for (let run = 0; run < warmUp + runs; run += 1) {
+        measured.push({ bare: await time(bare), app: await time(fetchThroughApp) });
+      }
+      return measured.slice(warmUp);
+    },
+    [WARM_UP, RUNS] as const,
+  );
+  const bare = undisturbed(times.map((time) => time.bare));
+  const app = undisturbed(times.map((time) => time.app));
+  console.log(`bare fetch of 100 KB: ${bare.toFixed(1)} ms, through the app: ${app.toFixed(1)} ms`);
+  checkAim('page of 100 KB through the app, times a bare fetch', app / bare, 1.5);
+}
 
 /** The slots of a page that is as varied as a real one. */
 function slots(): unknown[] {

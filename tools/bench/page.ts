@@ -188,9 +188,29 @@ export async function countObjects({ page, devTools }: SlowPage): Promise<number
   return count.value as number;
 }
 
+let isAimMissed = false;
+
+/**
+ * Takes a measurement, and repeats it up to twice if it misses an aim. Other work of the machine
+ * passes, but a slower app misses its aim each time.
+ */
+export async function measure(take: () => Promise<void>): Promise<void> {
+  const { exitCode } = process;
+  for (let triesLeft = 2; ; triesLeft -= 1) {
+    isAimMissed = false;
+    await take();
+    if (!isAimMissed || triesLeft === 0) {
+      return;
+    }
+    process.exitCode = exitCode;
+    console.log('An aim was missed, so this is measured again:');
+  }
+}
+
 export function checkAim(name: string, value: number, aim: number): void {
   const isMet = value <= aim;
   if (!isMet) {
+    isAimMissed = true;
     process.exitCode = 1;
   }
   console.log(

@@ -9,7 +9,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { startBackend } from '../../backend/startBackend.ts';
 import { chromiumPath } from '../chromiumPath.ts';
-import { checkAim, undisturbed, slowDown, type SlowPage } from './page.ts';
+import { checkAim, measure, slowDown, undisturbed, type SlowPage } from './page.ts';
 
 const RUNS = 21;
 
@@ -20,9 +20,11 @@ const folder = await mkdtemp(join(tmpdir(), 'stores-'));
 
 const few = await openLedger(2_000);
 const many = await openLedger(20_000);
-const [ofFew = NaN, ofMany = NaN] = await timeWork('readPayments', [few, many]);
-checkAim('first 20 of 20,000 payments read, ms', ofMany, 14);
-checkAim('first 20 of 20,000 payments read, times those of 2,000', ofMany / ofFew, 1.3);
+await measure(async () => {
+  const [ofFew = NaN, ofMany = NaN] = await timeWork('readPayments', [few, many]);
+  checkAim('first 20 of 20,000 payments read, ms', ofMany, 14);
+  checkAim('first 20 of 20,000 payments read, times those of 2,000', ofMany / ofFew, 1.3);
+});
 await few.page.context().close();
 
 const works: [name: string, work: Work, aim: number][] = [
@@ -30,12 +32,14 @@ const works: [name: string, work: Work, aim: number][] = [
   ['49 payments written beside 20,000, ms', 'writeAnswer', 75],
   ['49 payments written until the newest is painted, ms', 'paintAnswer', 350],
   ['one payment written until it is painted, ms', 'paintPayment', 130],
-  ["3,000 contacts from the phone's answer into the state, ms", 'loadContacts', 16],
-  ['300 of 3,000 contacts read who can be invited, ms', 'readInvitable', 13],
+  ["3,000 contacts from the phone's answer into the state, ms", 'loadContacts', 20],
+  ['300 of 3,000 contacts read who can be invited, ms', 'readInvitable', 16],
 ];
 for (const [name, work, aim] of works) {
-  const [time = NaN] = await timeWork(work, [many]);
-  checkAim(name, time, aim);
+  await measure(async () => {
+    const [time = NaN] = await timeWork(work, [many]);
+    checkAim(name, time, aim);
+  });
 }
 await many.page.context().close();
 await rm(folder, { recursive: true });

@@ -7,7 +7,7 @@
 import { chromium, type Page } from '@playwright/test';
 import { startBackend } from '../../backend/startBackend.ts';
 import { chromiumPath } from '../chromiumPath.ts';
-import { checkAim, undisturbed } from './page.ts';
+import { checkAim, measure, undisturbed } from './page.ts';
 
 const RUNS = 200;
 const WARM_UP = 30;
@@ -46,30 +46,33 @@ await page.addInitScript(() => {
 });
 await page.goto(`${origin}/app/?gallery=benchmark`, { waitUntil: 'networkidle' });
 
-const fromRecords: Drawing[] = [];
-const byHand: Drawing[] = [];
-for (let run = 0; run < WARM_UP + RUNS; run += 1) {
-  const drawings = [await draw(page, 'From records'), await draw(page, 'By hand')] as const;
-  if (run >= WARM_UP) {
-    fromRecords.push(drawings[0]);
-    byHand.push(drawings[1]);
-  }
-}
+await measure(timeViews);
 await browser.close();
-
-const [records, hand] = [fromRecords, byHand].map((all) =>
-  undisturbed(all.map(({ time }) => time)),
-);
-console.log(
-  `60 views drawn from records: ${records!.toFixed(1)} ms, by hand: ${hand!.toFixed(1)} ms`,
-);
-checkAim('60 views drawn from records, times the same by hand', records! / hand!, 1.5);
-checkAim(
-  'commits until React has drawn 60 views from records',
-  Math.max(...fromRecords.map(({ commits }) => commits)),
-  1,
-);
 process.exit();
+
+async function timeViews(): Promise<void> {
+  const fromRecords: Drawing[] = [];
+  const byHand: Drawing[] = [];
+  for (let run = 0; run < WARM_UP + RUNS; run += 1) {
+    const drawings = [await draw(page, 'From records'), await draw(page, 'By hand')] as const;
+    if (run >= WARM_UP) {
+      fromRecords.push(drawings[0]);
+      byHand.push(drawings[1]);
+    }
+  }
+  const [records, hand] = [fromRecords, byHand].map((all) =>
+    undisturbed(all.map(({ time }) => time)),
+  );
+  console.log(
+    `60 views drawn from records: ${records!.toFixed(1)} ms, by hand: ${hand!.toFixed(1)} ms`,
+  );
+  checkAim('60 views drawn from records, times the same by hand', records! / hand!, 1.5);
+  checkAim(
+    'commits until React has drawn 60 views from records',
+    Math.max(...fromRecords.map(({ commits }) => commits)),
+    1,
+  );
+}
 
 /** Removes the last drawing, draws the page again and waits for all commits that follow. */
 function draw(inPage: Page, name: string): Promise<Drawing> {
