@@ -22,7 +22,10 @@ interface RouteEntry {
   screen: ComponentType;
   options?:
     | StackNavigationOptions
-    | ((route: { params?: object }, setting: HeaderSetting) => StackNavigationOptions);
+    | ((
+        route: { name: string; params?: object },
+        setting: HeaderSetting,
+      ) => StackNavigationOptions);
   initialParams?: object;
 }
 

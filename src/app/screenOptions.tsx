@@ -1,7 +1,7 @@
 import type { StackNavigationOptions } from '@react-navigation/stack';
 import { animateFadeIn, animateFromRight } from '@/designsystem/animation/screenTransitions';
 import { tesselColors, tesselPalette } from '@/designsystem/tokens/colors';
-import { ScreenType } from '@/navigation/Routes';
+import { isSheet } from '@/navigation/routeDescriptor';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 import {
   backButtonIfNeeded,
@@ -13,6 +13,7 @@ import {
 type Options = StackNavigationOptions;
 
 interface ScreenRoute {
+  name: string;
   params?: object;
 }
 
@@ -58,10 +59,6 @@ export function pageOptions(route: ScreenRoute, setting: HeaderSetting): Options
 
 export const errorOptions = (route: ScreenRoute): Options =>
   isSheet(route) ? transparentOverlay : { headerTitle: '' };
-
-function isSheet({ params }: ScreenRoute): boolean {
-  return (params as Partial<PageRouteParams> | undefined)?.screenType === ScreenType.BottomSheet;
-}
 
 export const amountOptions: Options = {
   ...greyHeader,

@@ -4,7 +4,6 @@ import { finishCleanup } from '@/entry/logout/logoutRoutineCleanup';
 import { outdatedAccountsMiddleware } from '@/money/accounts/outdatedAccounts';
 import { TransactionLedgerSlice } from '@/money/history/sync/TransactionLedgerSlice';
 import { ChooseToPaySlice } from '@/money/payments/ChooseToPaySlice';
-import { StartedPaymentSlice } from '@/money/payments/StartedPaymentSlice';
 import { Aapi } from '@/network/client/Aapi';
 import { dexcMiddleware } from '@/network/encryption/symmetricForm';
 import { korvelMiddleware } from '@/network/middlewares/korvelMiddleware';
@@ -52,7 +51,6 @@ const slices = combineReducers({
   UPILiteStore: UPILiteSlice.reducer,
   RemoteConfig: RemoteConfigSlice.reducer,
   ChooseToPay: ChooseToPaySlice.reducer,
-  StartedPayment: StartedPaymentSlice.reducer,
   TxnLedger: TransactionLedgerSlice.reducer,
   homepageCache: HomepageCacheSlice.reducer,
   homeIntent: HomeIntentSlice.reducer,

@@ -5,7 +5,7 @@ import { reportEvent } from '@/platform/analytics/EventManager';
 import { EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { getBottomTabInitialUrls } from './bottomTabConfig';
 import { navigationRef } from './navigationRef';
-import { getNameAndScreen, type RouteDescriptor } from './routeDescriptor';
+import { getNameAndScreen, isSheet, type RouteDescriptor } from './routeDescriptor';
 import { AnimationType, Routes } from './Routes';
 
 /** Opens the page, or returns to it if it is open already. */
@@ -51,6 +51,24 @@ export function forgetRoute(name: Routes): void {
     const others = routes.filter((route) => route.name !== name);
     return others.length > 0 ? others : routes;
   });
+}
+
+/**
+ * Closes the page from which this route was opened, with its sheets, and returns it. Tabs stay
+ * open. If nothing else lies below the route, home does afterwards.
+ */
+export function closePageBelow(name: Routes): RouteDescriptor | undefined {
+  const routes = openRoutes();
+  const top = routes.findLastIndex((route) => route.name === name);
+  const position = routes.findLastIndex((route, index) => index < top && !isSheet(route));
+  const page = routes[position];
+  if (!page) {
+    return undefined;
+  }
+  const isTab = page.name === Routes.BottomTab;
+  const below = isTab ? routes.slice(0, position + 1) : routes.slice(0, position);
+  changeRoutes(() => [...(below.length > 0 ? below : [homeBelow()]), ...routes.slice(top)]);
+  return isTab ? undefined : page;
 }
 
 /** Closes all pages below this route, except for the tabs. */
@@ -172,18 +190,6 @@ export function isRouteOpen(name: Routes): boolean {
   return openRoutes().some((route) => route.name === name);
 }
 
-/** Waits until the user sees another route. */
-export async function whenRouteIsLeft(name: Routes): Promise<void> {
-  while (currentRouteName() === name) {
-    await new Promise<void>((resolve) => {
-      const stop = navigationRef.addListener('state', () => {
-        stop();
-        resolve();
-      });
-    });
-  }
-}
-
 const urlOf = (route?: RouteDescriptor) => (route?.params as Partial<PageRouteParams>)?.url;
 
 /**
@@ -255,10 +261,20 @@ function openRoute(routes: readonly RouteDescriptor[], opened: RouteDescriptor):
     opened.key === undefined ? name === opened.name : key === opened.key,
   );
   const open = routes[position];
-  return open
-    ? [...routes.slice(0, position), { ...open, params: opened.params }]
-    : [...routes, opened];
+  if (!open) {
+    return [...routes, opened];
+  }
+  // Another app's payment is the only page at first. If the user has gone on from there, the page
+  // now gets a payment of their own, and needs a way home.
+  const isAlone = position === 0 && amountRoutes.has(open.name);
+  const below = isAlone && routes.some((route, index) => index > 0 && !isSheet(route));
+  return [
+    ...(below ? [homeBelow()] : routes.slice(0, position)),
+    { ...open, params: opened.params },
+  ];
 }
+
+const amountRoutes: ReadonlySet<string> = new Set([Routes.AmountInput, Routes.AmountInputV2]);
 
 /**
  * Does the same for a page without an address, such as a search, but returns only to the page on

@@ -13,6 +13,12 @@ export interface RouteDescriptor {
 /** Whether the app draws the page by itself, without asking the server. */
 export const isClientPage = (url: string): boolean => routeOfClientUrl.has(url);
 
+/** Whether the route covers only a part of the page below it. */
+export const isSheet = ({ name, params }: Pick<RouteDescriptor, 'name' | 'params'>): boolean =>
+  name === Routes.Nudge ||
+  name === Routes.BottomSheet ||
+  (params as Partial<PageRouteParams> | undefined)?.screenType === ScreenType.BottomSheet;
+
 /** The state of the navigation, which also decides how a page address opens. */
 interface NavigationSetting {
   tabUrls: ReadonlyMap<string, string>;

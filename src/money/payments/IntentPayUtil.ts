@@ -150,12 +150,6 @@ export const isAskedForInside = (): boolean =>
       (params as Partial<PageRouteParams> | undefined)?.screenParams?.isInternalIntent,
   );
 
-/**
- * The later pages of a payment get these `screenParams`. They say who has asked for the payment,
- * even after its first page has closed.
- */
-export const originParams = () => (isAskedForInside() ? { isInternalIntent: true } : undefined);
-
 /** Opens the partner's cards, which show how the payment went. */
 function returnInsideApp({ intentPayData }: IntentCloseData, mayOpenPages: boolean): void {
   if (!mayOpenPages) {

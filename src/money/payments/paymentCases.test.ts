@@ -25,7 +25,16 @@ test('the payment page gets the action together with the options of its caller',
   const url = '/txn/paymode/status';
   const action = { type: 'KVUPI__AUTOPAY_INIT', params };
   expect(run('KVUPI__AUTOPAY_INIT', { action, options })).toEqual([
-    ['UPIRoute', { url, retAction: action, requestParams: options, transactionMode: 'AUTOPAY' }],
+    [
+      'UPIRoute',
+      {
+        url,
+        retAction: action,
+        requestParams: options,
+        transactionMode: 'AUTOPAY',
+        screenParams: {},
+      },
+    ],
   ]);
   expect(run('KVUPI__SEND_MONEY_INIT_V2', { action, options })).toEqual([
     [

@@ -21,7 +21,8 @@ import { isIOS } from '@/platform/system/platform';
 import { encodeStrBase64 } from '@/platform/text/base64';
 import type { ActionCase, ActionInvocation } from '@/serverPages/actions/ActionInvocation';
 import { defaultActionHandler } from '@/serverPages/actions/serverCalls';
-import { originParams, IntentPayUtil } from './IntentPayUtil';
+import { IntentPayUtil, isAskedForInside } from './IntentPayUtil';
+import { startedPayment } from './startedPayment';
 
 const payByUpi = openPaymentPage('UPI');
 const payByMandate = openPaymentPage('AUTOPAY');
@@ -85,20 +86,30 @@ function openPaymentPage(transactionMode: TransactionMode): ActionCase {
       retAction: action,
       requestParams: options,
       transactionMode,
-      screenParams: originParams(),
+      screenParams: originOf(action),
     });
 }
 
 function sendMoney({ action, options }: ActionInvocation): void {
-  const { params } = action;
-  const open = params?.navigationMode === 'replace' ? replaceNavigationStack : pushOnTop;
+  const params = { ...action.params, ...options?.formData };
+  const retAction = { ...action, params };
+  const open = params.navigationMode === 'replace' ? replaceNavigationStack : pushOnTop;
   open(Routes.UPIRoute, {
     url: PAYMENT_PAGE,
-    retAction: { ...action, params: { ...params, ...options?.formData } },
+    retAction,
     transactionMode: 'UPI',
-    screenParams: { isOpeFlow: true, ...originParams() },
+    screenParams: { isOpeFlow: true, ...originOf(retAction) },
   });
 }
+
+/**
+ * Says who has asked for the payment, and what was typed on its first page. All later pages of the
+ * payment get this, because the first one may have closed by then.
+ */
+const originOf = (action: Action) => ({
+  ...(isAskedForInside() && { isInternalIntent: true }),
+  started: startedPayment(action),
+});
 
 /**
  * Tells the server where the user was when the request for money came in. Its answer leads there.

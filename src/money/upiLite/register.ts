@@ -55,11 +55,11 @@ const serverSteps = [
 ] as const;
 
 for (const name of serverSteps) {
-  upcalls.register(name, async (step) => {
+  upcalls.register(name, async (...args) => {
     const hasUserLeft = watchForReset();
     const steps = await import('./serverSteps');
     if (!hasUserLeft()) {
-      await steps[name](step);
+      await steps[name](...args);
     }
   });
 }

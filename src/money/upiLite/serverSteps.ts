@@ -1,4 +1,6 @@
 import { getCLCredentials } from '@/money/credentials/getCLCredentials';
+import { isUserAt, whenUserIsAt, type Place } from '@/navigation/place';
+import { Routes } from '@/navigation/Routes';
 import type { Action } from '@/network/wire/action';
 import type { ActionRequestParams } from '@/network/wire/actionCall';
 import type { ClLibraryAction, UPILiteStep } from '@/network/wire/npci';
@@ -99,13 +101,13 @@ function registerWallet(params: LibraryParams): Promise<UPILiteBoundDetail | und
   });
 }
 
-export async function handleRegisterClAndPostExecutionAction({
-  clLibraryAction,
-  postExecuteAction,
-}: UPILiteStep): Promise<void> {
+export async function handleRegisterClAndPostExecutionAction(
+  { clLibraryAction, postExecuteAction }: UPILiteStep,
+  place?: Place,
+): Promise<void> {
   const upiLiteBalance = walletInState().header?.upiLiteBalance;
   if ((await handleRegisterCLSyncGetBalance(clLibraryAction?.params)) === SUCCESS) {
-    runPostExecution(postExecuteAction, { upiLiteBalance });
+    runPostExecution(postExecuteAction, place, { upiLiteBalance });
   }
   endRefresh();
 }
@@ -144,10 +146,10 @@ async function handleRegisterCLSyncGetBalance(params?: LibraryParams): Promise<S
 const REGISTRATION_FAILED = 'Upi Lite Registration Failed';
 
 /** Applies an update from the server, and runs the next action even if that has failed. */
-export async function handleClSyncAndPostExecutionAction({
-  clLibraryAction,
-  postExecuteAction,
-}: UPILiteStep): Promise<void> {
+export async function handleClSyncAndPostExecutionAction(
+  { clLibraryAction, postExecuteAction }: UPILiteStep,
+  place?: Place,
+): Promise<void> {
   const hasUserLeft = watchForReset();
   const upiLiteBalance = walletInState().header?.upiLiteBalance;
   const arpc = clLibraryAction?.params?.arpc;
@@ -155,16 +157,16 @@ export async function handleClSyncAndPostExecutionAction({
     await handleUpdateCLGetBalance(arpc);
   }
   if (!hasUserLeft()) {
-    runPostExecution(postExecuteAction, { upiLiteBalance });
+    runPostExecution(postExecuteAction, place, { upiLiteBalance });
   }
   endRefresh();
 }
 
 /** Deletes the wallet after the server has taken its money back. */
-export async function handleUPILiteDeregisterAndPostExecution({
-  clLibraryAction,
-  postExecuteAction,
-}: UPILiteStep): Promise<void> {
+export async function handleUPILiteDeregisterAndPostExecution(
+  { clLibraryAction, postExecuteAction }: UPILiteStep,
+  place?: Place,
+): Promise<void> {
   const hasUserLeft = watchForReset();
   let result: StepResult | undefined;
   try {
@@ -173,7 +175,7 @@ export async function handleUPILiteDeregisterAndPostExecution({
     reportFailure('UPI_LITE_DEREGISTER', errorText(error));
   }
   if (result === SUCCESS) {
-    runPostExecution(postExecuteAction);
+    runPostExecution(postExecuteAction, place);
   } else if (!hasUserLeft()) {
     // The wallet may still exist, but without its money.
     await updateUPILiteDetails();
@@ -232,13 +234,12 @@ async function deregisterUPILiteAndUpdateState(
 }
 
 /** Opens the page that comes with a step for the library, and then runs the step. */
-export function updateStateAndSendBalance({
-  navigationAction,
-  clLibraryAction,
-  clPostExecuteAction,
-}: UPILiteStep): void {
+export function updateStateAndSendBalance(
+  { navigationAction, clLibraryAction, clPostExecuteAction }: UPILiteStep,
+  place?: Place,
+): void {
   if (navigationAction) {
-    openPage(navigationAction);
+    unawaited(() => openPage(navigationAction, place));
   }
   if (clLibraryAction) {
     unawaited(() => updateCLAndSendBalance(clLibraryAction, clPostExecuteAction));
@@ -302,17 +303,27 @@ export async function getCredBlockForRegister({
   }
 }
 
-function runPostExecution(action: Action | undefined, fields?: ActionRequestParams): void {
+function runPostExecution(
+  action: Action | undefined,
+  place?: Place,
+  fields?: ActionRequestParams,
+): void {
   if (action?.type === 'NAVIGATION') {
-    openPage(action);
+    unawaited(() => openPage(action, place));
   } else if (action) {
     triggerAPICall(action, fields);
   }
 }
 
-function openPage(action: Action): void {
-  // A late page must not replace the page that asks for the app PIN.
-  if (!isPinAsked()) {
-    unawaited(() => navigationActionHandler(action));
+/**
+ * Opens the page only if the user is still where the step began. The outcome of a payment waits
+ * until they are back.
+ */
+async function openPage(action: Action, place?: Place): Promise<void> {
+  const isWanted =
+    !place || isUserAt(place) || (place.name === Routes.UPIRoute && (await whenUserIsAt(place)));
+  // A late page must not replace the page that asks for the app PIN either.
+  if (isWanted && !isPinAsked()) {
+    await navigationActionHandler(action);
   }
 }

@@ -1,8 +1,11 @@
+import { presentPlace, type Place } from '@/navigation/place';
 import { presentUser } from '@/session/session';
 
 /** Who has made a call. Its answer must not affect anybody else. */
 export interface Caller {
   user: ReturnType<typeof presentUser> | 'REPLACED';
+  /** Where the user was at that moment. */
+  readonly place?: Place;
 }
 
 /**
@@ -13,7 +16,7 @@ let pendingLogin: Caller | undefined;
 
 /** To be called when a call begins. */
 export function noteCaller(isLogin = false): Caller {
-  const caller: Caller = { user: presentUser() };
+  const caller: Caller = { user: presentUser(), place: presentPlace() };
   if (isLogin) {
     if (pendingLogin) {
       pendingLogin.user = 'REPLACED';

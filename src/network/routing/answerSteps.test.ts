@@ -1,6 +1,7 @@
 import { store } from '@/app/store';
 import type { BindingSmsAnswer } from '@/native/contracts/sms';
 import { phone } from '@/native/simulated/phone';
+import type { RouteDescriptor } from '@/navigation/routeDescriptor';
 import { noteCaller, type Caller } from '@/network/client/caller';
 import type { ApiCallArgs } from '@/network/wire/actionCall';
 import type { ActionResponse, ActionResponseContext } from '@/network/wire/answer';
@@ -13,6 +14,8 @@ import { resetAuthenticationState, setAuthenticationState } from '@/session/Auth
 import { signedOutSession, updateSession, userSignedOut } from '@/session/session';
 import { isForeignSim } from './deviceBindingSteps';
 
+/** The open pages, from the bottom to the top. */
+let mockRoutes: RouteDescriptor[] = [];
 /** All calls that the steps have made, in order. */
 const mockCalls: unknown[][] = [];
 
@@ -29,7 +32,10 @@ jest.mock('@/navigation/navigationService', () => {
     (name: string) =>
     (...args: unknown[]) =>
       void mockCalls.push([name, ...args]);
-  return Object.fromEntries(operations.map((name) => [name, record(name)]));
+  return {
+    ...Object.fromEntries(operations.map((name) => [name, record(name)])),
+    openRoutes: () => mockRoutes,
+  };
 });
 
 const upcallNames = [

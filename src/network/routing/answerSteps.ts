@@ -19,7 +19,7 @@ import {
 } from './answeredCall';
 import { defaultStep, recordBankOutcome } from './defaultStep';
 import { coolDownStep, deviceBindingSms } from './deviceBindingSteps';
-import { intentCloseData, pageAfterDecline } from './endOfPayment';
+import { intentCloseData, pageAfterDecline, tellAskingApp } from './endOfPayment';
 import { appPinStep, loginStep, setPinPage } from './loginSteps';
 
 /** Carries out what the backend's answer to an action call says, such as opening a page. */
@@ -82,25 +82,27 @@ const answerSteps: {
 } = {
   DEFAULT_ACTION_RESPONSE: defaultStep,
 
-  INTENT_ACTION_RESPONSE: (context, { call }) => {
+  INTENT_ACTION_RESPONSE: (context, { call, mayOpenPage }) => {
     const { type, action } = context;
     recordBankOutcome(action);
     const leadsOn = !call.ignoreMiddlewareRouting || action?.params?.forceNavigate;
-    if (leadsOn && action?.url) {
+    if (leadsOn && !mayOpenPage()) {
+      tellAskingApp({ actionResponseContext: context });
+    } else if (leadsOn && action?.url) {
       push(Routes.Home, { url: action.url, intentCloseData: intentCloseData(type, context) });
     }
   },
 
-  FAILED_TXN_RESPONSE: (context, { call }) => {
-    // The payment page returns to the amount page itself, unless the user has left it.
-    if (!call.ignoreMiddlewareRouting) {
+  FAILED_TXN_RESPONSE: (context, { call, mayOpenPage }) => {
+    // The payment page returns to the amount page itself.
+    if (!call.ignoreMiddlewareRouting && mayOpenPage()) {
       push(Routes.AmountInputV2, pageAfterDecline(context));
     }
   },
 
   LOGIN_V2: loginStep,
-  LOGIN_ID_VERIFY_V2: ({ landingPageAction }) => {
-    if (landingPageAction?.originalUrl) {
+  LOGIN_ID_VERIFY_V2: ({ landingPageAction }, { mayOpenPage }) => {
+    if (landingPageAction?.originalUrl && mayOpenPage()) {
       push(Routes.Home, { url: landingPageAction.originalUrl });
     }
   },
@@ -116,8 +118,8 @@ const answerSteps: {
   CLIENT_SEND_MESSAGE: deviceBindingSms,
   TIMER_KEY_VALUE_ACTION_RESPONSE: coolDownStep,
 
-  PAGE_REFRESH_ACTION_RESPONSE: ({ action }) => {
-    if (action?.url) {
+  PAGE_REFRESH_ACTION_RESPONSE: ({ action }, { mayOpenPage }) => {
+    if (action?.url && mayOpenPage()) {
       push(Routes.Home, { url: action.url, refreshPage: 'SOFT_REFRESH' });
     }
   },
@@ -138,20 +140,25 @@ const answerSteps: {
     }
   },
 
-  CLIENT_CREATE_REGISTER_LITE_CRED_BLOCK: (step) => startUpcall('getCredBlockForRegister', step),
-  CLIENT_UPDATE_CL_GET_BALANCE_ACTION: (step) => startUpcall('updateStateAndSendBalance', step),
+  CLIENT_CREATE_REGISTER_LITE_CRED_BLOCK: (step, { mayOpenPage }) => {
+    if (mayOpenPage()) {
+      startUpcall('getCredBlockForRegister', step);
+    }
+  },
+  CLIENT_UPDATE_CL_GET_BALANCE_ACTION: (step, { place }) =>
+    startUpcall('updateStateAndSendBalance', step, place),
   // The next three answers are held back, because views would take them for a payment that asks for
   // a PIN.
-  CLIENT_REGISTER_CL_SYNC_ARPC_GET_BALANCE_ACTION: (step) => {
-    startUpcall('handleRegisterClAndPostExecutionAction', step);
+  CLIENT_REGISTER_CL_SYNC_ARPC_GET_BALANCE_ACTION: (step, { place }) => {
+    startUpcall('handleRegisterClAndPostExecutionAction', step, place);
     return HELD_BACK;
   },
-  KVUPI__UPI_LITE_REGISTER_ARPC: (step) => {
-    startUpcall('handleClSyncAndPostExecutionAction', step);
+  KVUPI__UPI_LITE_REGISTER_ARPC: (step, { place }) => {
+    startUpcall('handleClSyncAndPostExecutionAction', step, place);
     return HELD_BACK;
   },
-  CLIENT_DEREGISTER_LITE_CL_ACTION: (step) => {
-    startUpcall('handleUPILiteDeregisterAndPostExecution', step);
+  CLIENT_DEREGISTER_LITE_CL_ACTION: (step, { place }) => {
+    startUpcall('handleUPILiteDeregisterAndPostExecution', step, place);
     return HELD_BACK;
   },
 };

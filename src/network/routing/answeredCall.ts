@@ -1,3 +1,4 @@
+import { isUserAt, type Place } from '@/navigation/place';
 import { isOutdated, type ApiResult } from '@/network/middlewares/apiResult';
 import type { ApiCallArgs } from '@/network/wire/actionCall';
 import type { ActionResponse, ResponseEnvelope } from '@/network/wire/answer';
@@ -14,6 +15,12 @@ export interface AnsweredCall {
   request: { type?: string; noTimeout?: boolean; qrScannedData?: string };
   envelope: ResponseEnvelope<ActionResponse>;
   context?: ActionResponse['actionResponseContext'];
+  /**
+   * Whether the user is still at the `place` where the call began. Otherwise the answer must not
+   * open a page over what they do now.
+   */
+  mayOpenPage: () => boolean;
+  place?: Place;
   /** To be checked after each `await`, because another user may have signed in. */
   isOutdated: () => boolean;
 }
@@ -24,7 +31,7 @@ export const HELD_BACK = 'HELD_BACK';
 export type StepOutcome = typeof HELD_BACK | void;
 
 export function readAnsweredCall(result: ApiResult): AnsweredCall {
-  const { originalArgs, payload } = result;
+  const { originalArgs, payload, caller: { place } = {} } = result;
   const call = originalArgs as AnsweredCall['call'];
   // A body that couldn't be decrypted is still a text here.
   const envelope = (
@@ -35,6 +42,8 @@ export function readAnsweredCall(result: ApiResult): AnsweredCall {
     request: typeof call.payload === 'string' ? {} : call.payload.actionRequestContext,
     envelope,
     context: envelope.RESPONSE?.actionResponseContext,
+    place,
+    mayOpenPage: () => !place || isUserAt(place),
     isOutdated: () => isOutdated(result),
   };
 }

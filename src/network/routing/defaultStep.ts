@@ -37,7 +37,7 @@ export async function defaultStep(
     dispatch(authenticateUser());
   }
   reportFunctionalEvent(tracking);
-  if (!action) {
+  if (!action || !answer.mayOpenPage()) {
     return;
   }
   const partnerCardStep = ownEntry(partnerCardSteps, action.type);

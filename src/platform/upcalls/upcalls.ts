@@ -1,6 +1,7 @@
 import type { Transaction } from '@/db/tables';
 import type { PhoneBookEntry, WhitelistMark } from '@/native/contracts/contacts';
 import type { Attributes } from '@/native/contracts/outsideServices';
+import type { Place } from '@/navigation/place';
 import type { Action, ShareRequest } from '@/network/wire/action';
 import type { DataSyncRequest, DataSyncResponse, DataSyncType } from '@/network/wire/dataSync';
 import type { UPILiteStep } from '@/network/wire/npci';
@@ -34,11 +35,11 @@ export interface Upcalls {
   updateCLAndSendBalanceFromHeader: (arpc: string) => Promise<void>;
   /** Updates whether the library needs a sync, which may change when a PIN is requested. */
   updateBoundState: () => Promise<void>;
-  getCredBlockForRegister: (step: UPILiteStep) => void;
-  updateStateAndSendBalance: (step: UPILiteStep) => void;
-  handleRegisterClAndPostExecutionAction: (step: UPILiteStep) => void;
-  handleClSyncAndPostExecutionAction: (step: UPILiteStep) => void;
-  handleUPILiteDeregisterAndPostExecution: (step: UPILiteStep) => void;
+  getCredBlockForRegister: WalletStep;
+  updateStateAndSendBalance: WalletStep;
+  handleRegisterClAndPostExecutionAction: WalletStep;
+  handleClSyncAndPostExecutionAction: WalletStep;
+  handleUPILiteDeregisterAndPostExecution: WalletStep;
 
   /** Remembers the account that has paid, so that it is offered first the next time. */
   updateLastUsedBankDetails: (account: { allowCcPayment: boolean; bankUniqueId: string }) => void;
@@ -87,6 +88,9 @@ export interface Upcalls {
   openPartnerCards: () => void;
   openPartnerCardLink: (action: Action) => void;
 }
+
+/** `place` is where the user was when the server was asked for the step. */
+type WalletStep = (step: UPILiteStep, place?: Place) => void;
 
 /**
  * Reads the server's last list of people who can be invited. The table calls this only when its

@@ -51,13 +51,8 @@ export async function askBackend(
   return outcome;
 }
 
-/**
- * Makes one action call. The result is taken from the state, so it has been decrypted. After
- * `signal` has been aborted, the answer has no effect on the app.
- */
-export function callBackend(args: ApiCallArgs, signal?: AbortSignal): Promise<AnswerToAction> {
+/** Makes one action call. The result is taken from the state, so it has been decrypted. */
+export function callBackend(args: ApiCallArgs): Promise<AnswerToAction> {
   const { initiate, select } = Aapi.endpoints.apiCall;
-  const call = dispatch(initiate({ dataSyncRequests: [], ...args }));
-  signal?.addEventListener('abort', () => call.abort());
-  return whenSettled(call, select);
+  return whenSettled(dispatch(initiate({ dataSyncRequests: [], ...args })), select);
 }

@@ -1,8 +1,10 @@
 import type { Attributes } from '@/native/contracts/outsideServices';
 import { push, replaceNavigationStack } from '@/navigation/navigationService';
+import { isUserAt, whenUserIsAt, type Place } from '@/navigation/place';
 import { AnimationType, Routes } from '@/navigation/Routes';
 import { Aapi, whenSettled } from '@/network/client/Aapi';
 import { reportFunctionalEvent } from '@/network/routing/answeredCall';
+import { tellAskingApp } from '@/network/routing/endOfPayment';
 import type { Action } from '@/network/wire/action';
 import type { ActionRequestParams } from '@/network/wire/actionCall';
 import type { ActionResponseContext, ResponseEnvelope } from '@/network/wire/answer';
@@ -39,8 +41,8 @@ export type StatusEnvelope = ResponseEnvelope<PollingStatusResponse>;
 interface PollingScreen {
   /** Tells the amount page of a declined payment who has asked for it. */
   screenParams: PageRouteParams['screenParams'];
-  /** Waits until the next step can't replace what the user has begun on another page. */
-  whenNextStepMayOpen: () => Promise<void>;
+  /** The next step waits until the user is here, so that it replaces nothing that they do elsewhere. */
+  place: Place;
   run: HandleAction;
   prefetch: PrefetchAndNavigate['triggerPreFetchAndNavigate'];
   showTitle: (title: string | undefined) => void;
@@ -113,19 +115,18 @@ export function createStatusPolling(context: PollingContext, screen: PollingScre
     const { initiate, select } = Aapi.endpoints.hasStateChanged;
     const call = dispatch(initiate({ url, method, payload }));
     const { data, error } = await whenSettled(call, select);
-    await screen.whenNextStepMayOpen();
     if (phase !== 'WAITING') {
       return;
     }
     if (error) {
-      fallBack('POLLING_ERROR');
+      await fallBack('POLLING_ERROR');
     } else if (data?.RESPONSE) {
       lastAnswer = data.RESPONSE;
       screen.showAnswer(data);
       if (lastAnswer.hasStateChanged) {
         // If this waited for the next tick, the user could leave or the time run out before it, and
         // a success would count as a failure.
-        followAnswer(lastAnswer);
+        await followAnswer(lastAnswer);
       }
     }
   }
@@ -143,9 +144,14 @@ export function createStatusPolling(context: PollingContext, screen: PollingScre
     };
   }
 
-  function followAnswer(answer: PollingStatusResponse): void {
+  async function followAnswer(received: PollingStatusResponse): Promise<void> {
     end('REACHED');
+    const answer = isUserAt(screen.place) ? received : tellAskingApp(received);
     const { actionResponseContext: reached } = answer;
+    await whenUserIsAt(screen.place);
+    if (phase !== 'REACHED') {
+      return;
+    }
     if (Object.keys(reached?.tracking ?? {}).length > 0) {
       reportFunctionalEvent(reached?.tracking);
       Branch.triggerCustomEvent({ eventName: reached?.tracking?.ck });
@@ -160,19 +166,17 @@ export function createStatusPolling(context: PollingContext, screen: PollingScre
     }
   }
 
-  function fallBack(reason: FallbackReason): void {
+  async function fallBack(reason: FallbackReason): Promise<void> {
+    await whenUserIsAt(screen.place);
+    if (phase !== 'WAITING') {
+      return;
+    }
     end('ENDED');
     runLastAction(fallbackAction(context, reason), undefined, screen);
     if (isDeviceBinding(context)) {
       LogBindingErrorClientEvent('BINDING_THRESHOLD_REACHED');
       openBindingError(screen.run, 'BINDING_THRESHOLD_REACHED', '/errorScreen');
     }
-  }
-
-  function endByTimeLimit(): void {
-    void screen
-      .whenNextStepMayOpen()
-      .then(() => phase === 'WAITING' && fallBack('THRESHOLD_REACHED'));
   }
 
   function reportPolling(
@@ -193,7 +197,7 @@ export function createStatusPolling(context: PollingContext, screen: PollingScre
   return {
     begin,
     tick,
-    endByTimeLimit,
+    endByTimeLimit: () => void fallBack('THRESHOLD_REACHED'),
     getPhase: () => phase,
     cancel,
     run: screen.run,

@@ -1,16 +1,7 @@
-import {
-  useIsFocused,
-  useNavigation,
-  useRoute,
-  type NavigationProp,
-  type RouteProp,
-} from '@react-navigation/native';
+import { useIsFocused, useNavigation, useRoute, type RouteProp } from '@react-navigation/native';
 import { createElement, useEffect, useState, type ReactNode } from 'react';
-import {
-  closeCoveredRoute,
-  openRoutes,
-  resetNavigationStack,
-} from '@/navigation/navigationService';
+import { closeCoveredRoute, resetNavigationStack } from '@/navigation/navigationService';
+import { placeOf } from '@/navigation/place';
 import { Routes } from '@/navigation/Routes';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 import type { LoadingDetailItem, LoadingWidgetData, PollingContext } from '@/network/wire/polling';
@@ -40,24 +31,20 @@ export function useLoadingWidgetLogic(widgetData: LoadingWidgetData): LoadingWid
   const [phase, showPhase] = useState<PollingPhase>('WAITING');
   const { handler: run, actionState } = useActionHandler();
   const { triggerPreFetchAndNavigate: prefetch, loading: isPrefetching } = usePrefetchAndNavigate();
-  const {
-    key: routeKey,
-    name,
-    params,
-  } = useRoute<RouteProp<{ page?: Partial<PageRouteParams> }>>();
+  const route = useRoute<RouteProp<{ page?: Partial<PageRouteParams> }>>();
+  const { key: routeKey, name, params } = route;
   const isPaymentPage = (name as string) === Routes.UPIRoute;
   const navigation = useNavigation();
   const [hasEnded, setEnded] = useState(false);
   // The payment page itself fetches the result after the polling, so it has to stay open.
-  const onNextStepStarted = (route?: string) =>
-    setEnded(!(isPaymentPage && route === Routes.UPIRoute));
+  const onNextStepStarted = (next?: string) =>
+    setEnded(!(isPaymentPage && next === Routes.UPIRoute));
   // The polling keeps its first settings, even if the page is fetched again in the meantime.
   const [context] = useState(() => widgetData.pollingContext ?? {});
   const [polling] = useState(() =>
     createStatusPolling(context, {
       screenParams: params?.screenParams,
-      whenNextStepMayOpen: () =>
-        isPaymentPage ? whenBackInFront(navigation, params) : Promise.resolve(),
+      place: placeOf(route),
       run,
       prefetch,
       showTitle,
@@ -112,25 +99,4 @@ export function useLoadingWidgetLogic(widgetData: LoadingWidgetData): LoadingWid
         ? createElement(BindingGuards, { polling, phase, fallBackAction })
         : null,
   };
-}
-
-/**
- * Waits until the payment page is in front. If it comes back for another payment, the promise stays
- * open, because the old payment must not replace the new one.
- */
-async function whenBackInFront(
-  navigation: Pick<NavigationProp<object>, 'isFocused' | 'addListener'>,
-  params: Partial<PageRouteParams> | undefined,
-): Promise<void> {
-  if (navigation.isFocused()) {
-    return;
-  }
-  await new Promise<void>((resolve) => {
-    const stop = navigation.addListener('focus', () => {
-      stop();
-      if (openRoutes().some((route) => route.params === params)) {
-        resolve();
-      }
-    });
-  });
 }

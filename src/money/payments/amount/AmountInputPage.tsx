@@ -15,7 +15,8 @@ import { PageWorkScope } from '@/serverPages/pages/fetch/pageWork';
 import { usePageFetch, type PageFetch } from '@/serverPages/pages/fetch/usePageFetch';
 import { PageBoundary } from '@/serverPages/pages/list/MultiWidgetPage';
 import type { PageLayoutProps } from '@/serverPages/pages/pageLayouts';
-import { amountPageData, getAmountInputMockedData } from './amountPage';
+import { startedIn } from '../startedPayment';
+import { amountPageData, getAmountInputMockedData, withEntered } from './amountPage';
 import { AmountPageLayout } from './AmountPageLayout';
 import {
   nextStep,
@@ -74,13 +75,14 @@ export function AmountInputLayout({ page, url }: PageLayoutProps) {
 function AmountPage({ page, params }: { page: PageResponse; params: PageRouteParams }) {
   const [slot] = listOf(page.slots);
   const data = slot?.widget?.data as AmountWidgetData | undefined;
+  const started = startedIn(params);
   return (
     <PageBoundary page={page} params={params}>
       <AmountPageLayout
         header={slot?.widget?.header?.value}
         pageData={page.pageData?.footer ? page.pageData : amountPageData}
       >
-        {data && <UPIAmountWidget widgetData={data} />}
+        {data && <UPIAmountWidget widgetData={started ? withEntered(data, started) : data} />}
       </AmountPageLayout>
     </PageBoundary>
   );

@@ -8,13 +8,12 @@ import type { FailedTxnResponseContext } from '@/network/wire/payment';
 import { clearErrorInCurrentSession } from '@/npci/CLContextSlice';
 import { TimeTracker, TrackerEventNames } from '@/platform/analytics/TimeTracker';
 import { textOf } from '@/platform/json';
-import { currentState, dispatch } from '@/platform/storeRef';
+import { dispatch } from '@/platform/storeRef';
 import type { PageFetch } from '@/serverPages/pages/fetch/usePageFetch';
 import { usePageNudge, type HandlePageNudges } from '@/serverPages/pages/nudges/usePageNudge';
 import { watchAccess } from '@/session/session';
 import { withoutRetry } from '../decline/declineActions';
 import { isAskedForInside } from '../IntentPayUtil';
-import { amountPageOpened } from '../StartedPaymentSlice';
 import { getAmountInputMockedData, withEntered } from './amountPage';
 import { AmountPageLayout } from './AmountPageLayout';
 import { isPayable } from './payeeByMode';
@@ -50,7 +49,7 @@ interface Visit {
 }
 
 function visitWith(params: PageRouteParams, before?: PaymentOnPage): Visit {
-  const payment = paymentOnRoute(params, before, currentState()?.StartedPayment.started);
+  const payment = paymentOnRoute(params, before);
   const isLost = hasLostOrder(payment.context, params.requestParams);
   const decline = params.requestParams?.failedTxnResponseContext as
     | FailedTxnResponseContext
@@ -88,7 +87,6 @@ function PaymentPage(props: PaymentProps) {
   useInvalidCode(payment, leaveAfterSheet);
   useNudges(pageFetch, handlePageNudges, leaveAfterSheet);
   useClearFailedAccounts(params);
-  useEffect(() => void dispatch(amountPageOpened(payment.context)), [payment]);
 
   const closeWithDecline = useEffectEvent(() => leaveAfterSheet());
   useEffect(() => {

@@ -14,11 +14,10 @@ import { showReceiverBankDownBottomsheet } from '@/platform/remoteConfig/getters
 import { useSetting } from '@/platform/remoteConfig/useSetting';
 import { amountTextToSend } from '@/platform/text/amounts';
 import { useActionHandler, type HandleAction } from '@/serverPages/actions/useActionHandler';
-import { useTapAction } from '@/serverPages/actions/useTapAction';
+import { useOneAtATime, useTapAction } from '@/serverPages/actions/useTapAction';
 import type { PayeeForRanking } from '../accounts/ranking';
 import { getRedirectActionForBuisnessDecline } from '../chooseToPay/paymentActions';
 import { useChooseToPay, type ChooseToPay } from '../chooseToPay/useChooseToPay';
-import { useSinglePayment } from '../chooseToPay/useSinglePayment';
 import { AmountForm } from './AmountForm';
 import { getPrimaryBankCard } from './payFromCard';
 import { reportPaymentClick, reportPayment } from './paymentEvents';
@@ -69,8 +68,8 @@ function AmountInAppFlow({
   const card = usePayFromCard(start, entry.rupees);
   useDeclinedPayment(failedTxnResponseContext, start, handler);
 
-  const startOnce = useSinglePayment();
-  const startOnceAfterConsent = useSinglePayment();
+  const startOnce = useOneAtATime();
+  const startOnceAfterConsent = useOneAtATime();
   // While "Pay" is disabled, the sheet with the accounts must not pay either. Amount limits may
   // also arrive while the user is asked about the payee's bank.
   const submitDisabled = !entry.isPayable || widgetData.payButton?.value?.disabled === true;
@@ -178,7 +177,7 @@ function AmountInServerFlow({ widgetData, focusAmountField }: FlowProps) {
   const entry = useAmountEntry(widgetData);
   const { handler, actionState, isCalling } = useActionHandler();
   const tapCard = useTapAction();
-  const startOnce = useSinglePayment();
+  const startOnce = useOneAtATime();
 
   const amountName = amountInput?.name || 'amount';
   const noteName = noteInput?.name || 'note';

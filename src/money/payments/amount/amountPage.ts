@@ -57,7 +57,7 @@ interface AmountSlot extends Slot {
   widget: Widget<AmountWidgetData> & { data: AmountWidgetData };
 }
 
-/** Fills in the amount and note with which a declined payment was started. */
+/** Fills in the amount and note of a payment that the server has refused. */
 export function withEntered(
   { amountInput, noteInput, ...data }: AmountWidgetData,
   { amount, note }: { amount: string; note: string },

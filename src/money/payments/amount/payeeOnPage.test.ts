@@ -189,17 +189,6 @@ test.each([
   expect(paymentOnRoute({ requestContext, requestParams }, next)).toBe(next);
 });
 
-test('a link to the payee of a payment begins another one if it has been sent', () => {
-  const route = { requestContext: { mode: 'VPA', paymentAddress: 'a@b' } } as const;
-  const before = paymentOnRoute(route);
-  const started = { context: before.context, amount: '600', note: '' };
-  expect(paymentOnRoute(route, before, started)).toBe(before);
-  expect(paymentOnRoute(route, before, { ...started, isSent: true })).toMatchObject({
-    key: 2,
-    entered: undefined,
-  });
-});
-
 test('a mobile number is recognised whether it comes as a number or as a text', () => {
   const to = (paymentAddress: unknown) => ({ requestContext: { mode: 'CONTACT', paymentAddress } });
   const before = paymentOnRoute(to(9876500001));
@@ -217,20 +206,14 @@ const otherOrder = { ...order, upiRequestId: 'r2' };
 const bill = { mode: 'BILLS', paymentAddress: 'a@b' } as const;
 
 test.each([
-  ['its own page', order, order, 'r1', 1],
-  ['a new payment if the open page is for another order', otherOrder, order, 'r1', 2],
-  ['a new page with its order if the old one is closed', undefined, order, 'r1', 1],
-  [
-    'a new page without its order if another payee was paid last',
-    undefined,
-    { ...order, paymentAddress: 'c@d' },
-    undefined,
-    1,
-  ],
-])('a declined bill leads to %s', (_, onPage, context, upiRequestId, key) => {
+  ['its order', undefined, order, 'r1', 1],
+  ['its order, even if the open page is for another one', otherOrder, order, 'r1', 2],
+  ['no order if the app doesn’t know it', undefined, undefined, undefined, 1],
+])('the page of a declined bill has %s', (_, onPage, context, upiRequestId, key) => {
   const before = onPage && paymentOnRoute({ requestContext: onPage });
-  const route = { requestContext: bill, requestParams: declined };
-  const next = paymentOnRoute(route, before, { context, amount: '299', note: '' });
+  const started = context && { context, amount: '299', note: '' };
+  const route = { requestContext: bill, requestParams: declined, screenParams: { started } };
+  const next = paymentOnRoute(route, before);
   expect([next.context.upiRequestId, next.key]).toEqual([upiRequestId, key]);
   expect(next.entered?.amount).toBe(upiRequestId && '299');
   expect(hasLostOrder(next.context, declined)).toBe(!upiRequestId);

@@ -5,7 +5,7 @@ import { PayeeDetailsDataStore } from '@/people/payees/PayeeDetailsDataStore';
 import type { PayeeStaticDetails } from '@/people/payees/PayeeStaticDetails';
 import { isSameData } from '@/platform/json';
 import type { PayeeForRanking } from '../accounts/ranking';
-import { isSamePayee, isSamePayment, type StartedPayment } from '../StartedPaymentSlice';
+import { isSamePayee, startedIn, type StartedPayment } from '../startedPayment';
 import type { PayeeOnPage } from './amountPage';
 import { fetchQrParsedDataBasedOnMode, isPayable } from './payeeByMode';
 
@@ -16,44 +16,34 @@ export interface PaymentOnPage {
   context: SendMoneyRequestContext;
   /** The payee as `context` names them. */
   payee: PayeeOnPage;
-  /** The amount and note of the declined payment. They fill the fields that are empty. */
+  /** The amount and note of the payment that wasn't made. They fill the fields that are empty. */
   entered?: Pick<StartedPayment, 'amount' | 'note'>;
 }
 
 /**
  * Returns the payment for the current parameters of the route, or `before` itself if it is still
- * the same. After a decline the parameters name little more than the payee. The rest then comes
- * from the payment that was started last, or from the page if it is still open for this payee.
+ * the same. After a decline, the server names little more than the payee. The rest then comes from
+ * the payment that was started, or from the open page if the sheet about the decline leads back.
  */
 export function paymentOnRoute(
-  { requestContext, requestParams }: Partial<PageRouteParams>,
+  params: Partial<PageRouteParams>,
   before?: PaymentOnPage,
-  started?: StartedPayment,
 ): PaymentOnPage {
+  const { requestContext, requestParams } = params;
   const asked = (requestContext ?? requestParams?.requestContext ?? {}) as SendMoneyRequestContext;
-  const isDeclined = isAfterDecline(requestParams);
-  const declined =
-    isDeclined && started && isSamePayee(started.context, asked) ? started : undefined;
+  const started = startedIn(params);
   const isReturn =
-    before !== undefined &&
-    isDeclined &&
-    (declined
-      ? isSamePayment(before.context, declined.context)
-      : isSamePayee(before.context, asked));
-  const known = isReturn ? before.context : declined?.context;
+    !started && isAfterDecline(requestParams) && before && isSamePayee(before.context, asked);
+  const known = isReturn ? before.context : started?.context;
   const context = known ? { ...known, ...withoutGaps(asked) } : asked;
-  // An open page still has its texts, but a page that was opened again needs them from here.
-  const entered = declined ?? (isReturn ? before.entered : undefined);
-  // The open page still has the amount of the payment that has been sent.
-  const isNext = !isDeclined && started?.isSent && isSamePayment(started.context, context);
-  if (before && !isNext && isSameData(context, before.context)) {
-    return entered ? { ...before, entered } : before;
+  if (before && isSameData(context, before.context)) {
+    return before;
   }
   return {
     key: isReturn ? before.key : (before?.key ?? 0) + 1,
     context,
     payee: fetchQrParsedDataBasedOnMode(context),
-    entered,
+    entered: started,
   };
 }
 

@@ -24,7 +24,7 @@ import { newId } from '@/platform/chance';
 import { P2P_MCC } from '@/platform/remoteConfig/merchantCategory';
 import { usePlatformSafeArea } from '@/platform/system/insets';
 import { amountTextToSend, CURRENCY, getFormattedNumberInLocale } from '@/platform/text/amounts';
-import { useTapAction } from '@/serverPages/actions/useTapAction';
+import { useOneAtATime, useTapAction } from '@/serverPages/actions/useTapAction';
 import { useFormFactories } from '@/serverPages/forms/formHost';
 import { ZeniForm } from '@/serverPages/forms/ZeniForm';
 import { Header } from '@/serverPages/widgets/Header';
@@ -39,7 +39,6 @@ import {
 import { image } from './accountOptionParts';
 import { getLinkBankAccountAction } from './paymentActions';
 import { useChooseToPay } from './useChooseToPay';
-import { useSinglePayment } from './useSinglePayment';
 
 interface Props {
   route: {
@@ -95,7 +94,7 @@ function ChooseToPayForm({ context, openedWith = {} }: FormProps) {
     upiRequestId,
   });
   const { isLoading, confirmBtnAction, sortedAccountsList, preselectedItem } = payment;
-  const payOnce = useSinglePayment();
+  const payOnce = useOneAtATime();
 
   const loadAnew = useEffectEvent(() => payment.fetchData(true));
   useEffect(() => {

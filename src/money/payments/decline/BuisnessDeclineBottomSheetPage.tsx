@@ -16,9 +16,9 @@ import { staticImage } from '@/platform/assets/staticImage';
 import { ownEntry, textOf } from '@/platform/json';
 import { isIOS } from '@/platform/system/platform';
 import { useActionHandler } from '@/serverPages/actions/useActionHandler';
+import { useOneAtATime } from '@/serverPages/actions/useTapAction';
 import { CardIcon } from '@/serverPages/cards/PrimitiveCardView';
 import type { DeclinedPayment } from '../chooseToPay/paymentActions';
-import { useSinglePayment } from '../chooseToPay/useSinglePayment';
 import { CTATextMapping, FailedTxnCtas, genericCTAActionHandling } from './declineActions';
 
 interface Props {
@@ -89,7 +89,7 @@ function ctaOf(decline: FailedTxnResponseContext, kind: ButtonKind): FailedTxnCt
 /** Runs one button at a time, because two of them could start two payments. */
 function useRecovery(payment: DeclinedPayment) {
   const { handler, actionState, isCalling } = useActionHandler();
-  const takePress = useSinglePayment();
+  const takePress = useOneAtATime();
   const [pressed, setPressed] = useState<ButtonKind>();
   const { errorCode } = payment.failedTxnResponseContext;
 

@@ -1,19 +1,21 @@
 import { launchCLActivity } from '@/money/credentials/useCLActivity';
 import { RiloUpiActionCallbackType } from '@/native/contracts/npciLibrary';
 import {
+  closePageBelow,
   closePagesBelow,
-  currentRouteName,
   forgetRoute,
   isRouteOpen,
   navigateToHomepage,
   openOver,
   push,
   resetAndPersistHomepage,
-  whenRouteIsLeft,
 } from '@/navigation/navigationService';
+import { isUserAt, presentPlace, whenPageIsLeft, whenUserIsAt } from '@/navigation/place';
+import type { RouteDescriptor } from '@/navigation/routeDescriptor';
 import { Routes } from '@/navigation/Routes';
 import { Aapi, whenSettled } from '@/network/client/Aapi';
 import { dataSyncResponsesIn } from '@/network/routing/answeredCall';
+import { tellAskingApp } from '@/network/routing/endOfPayment';
 import type { Action } from '@/network/wire/action';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 import { setTxnContextInfo } from '@/npci/CLContextSlice';
@@ -40,8 +42,8 @@ import { dataSyncRequestsOf, storePageData } from '@/serverPages/pages/fetch/pag
 import type { HandlePageNudges } from '@/serverPages/pages/nudges/usePageNudge';
 import { deleteEntryMeta } from '@/session/AuthSlice';
 import { watchForReset } from '@/session/session';
-import { originParams, IntentPayUtil } from '../IntentPayUtil';
-import { paymentOver, paymentSent, paymentStarted } from '../StartedPaymentSlice';
+import { IntentPayUtil } from '../IntentPayUtil';
+import { reopenedPage, startedIn } from '../startedPayment';
 import {
   needsCredential,
   paymentReducer,
@@ -79,8 +81,9 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
   let lastTask: object | undefined;
   let endCapture = () => {};
   let stopWaiting = () => {};
-  let starting = new AbortController();
   let handledNeeds = new Set<string>();
+  /** The page from which the payment was started, once that has closed. */
+  let origin: RouteDescriptor | undefined;
   /** The only copy of the credential. It is dropped as soon as the payment no longer needs it. */
   let credential: { credBlock: unknown; txnTimestamp: string } | undefined;
 
@@ -98,8 +101,6 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
     }
     if (payment.phase === 'ENDED') {
       lastTask = undefined;
-      // A late answer would open its page over the next payment.
-      starting.abort();
     } else {
       // A payment that has ended isn't shown: the page keeps its look while it closes.
       show(payment);
@@ -119,11 +120,7 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
       TimeTracker.getInstance().addCheckpoint(TrackerEventNames.TRANSACTION, checkpoint),
     START: (effect) => {
       handledNeeds = new Set();
-      dispatch(paymentStarted(effect.action.params));
-      starting.abort();
-      starting = new AbortController();
-      const { signal } = starting;
-      runTask(async () => answerEvent(await callStart(effect, signal)));
+      runTask(async () => answerEvent(await callStart(effect)));
     },
     PREPARE_WALLET: ({ request: context }) =>
       runTask(async (isCurrent) => ({
@@ -142,37 +139,39 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
     // A failure here must not keep the payment from being sent.
     REMEMBER_PAYEE: (effect) => unawaited(() => rememberPayee(effect)),
     SUBMIT: ({ action }) => {
-      dispatch(paymentSent());
-      const tellAskingApp = IntentPayUtil.getInstance().followPayment(action, payment.action);
-      limitWaiting();
-      runTask(async () => {
+      const hearAnswer = IntentPayUtil.getInstance().followPayment(action, payment.action);
+      runSentTask(async () => {
         const outcome = await askBackend(action, { ...credential, ...submitOptions }).catch(
           () => undefined,
         );
         // The asking app gets the answer even if the user has left the payment page.
-        tellAskingApp(outcome?.data?.RESPONSE);
-        if (isHeldBack(outcome)) {
-          // A wallet step is running and leads on by itself. Until then home would show for a
-          // moment.
-          await limitWait(whenRouteIsLeft(Routes.UPIRoute)).catch(() => undefined);
-        }
+        hearAnswer(outcome?.data?.RESPONSE);
         return answerEvent(outcome);
       });
     },
     SAY_FAILED: sayPaymentFailed,
-    CLOSE_WAY_BACK: () => closePagesBelow(Routes.UPIRoute),
-    FETCH_RESULT: ({ action }) => {
-      limitWaiting();
-      runTask(() => fetchResult(action));
+    CLOSE_ORIGIN: () => {
+      origin = closePageBelow(Routes.UPIRoute);
     },
+    REOPEN_ORIGIN: () =>
+      origin &&
+      push(
+        origin.name as Routes,
+        reopenedPage(
+          origin.params as PageRouteParams,
+          payment.action,
+          lastVisit && startedIn(lastVisit),
+        ),
+      ),
+    CLOSE_WAY_BACK: () => closePagesBelow(Routes.UPIRoute),
+    FETCH_RESULT: ({ action }) => runSentTask(() => fetchResult(action)),
     OPEN_RESULT: (effect) => {
-      dispatch(paymentOver());
       openResult(effect);
       handlePageNudges(effect.page?.pageData?.pageNudges);
     },
     OPEN_SHEET: openSheet,
     RETURN_TO_AMOUNT: ({ page }) =>
-      push(Routes.AmountInputV2, { ...page, screenParams: originParams() }),
+      push(Routes.AmountInputV2, { ...page, screenParams: lastVisit?.screenParams }),
     END_INTENT: ({ outcome }) => {
       dispatch(deleteEntryMeta());
       IntentPayUtil.getInstance().closeIntentWithData(outcome);
@@ -201,10 +200,31 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
       .catch(() => end({ type: 'FAILED' }));
   }
 
-  /** Acts as if the call that starts now had failed if its answer takes too long. */
-  function limitWaiting(): void {
+  /**
+   * Runs a task of a payment that has been sent. The payment counts as failed if the answer takes
+   * too long. If the user is elsewhere by then, the outcome waits for them.
+   */
+  function runSentTask(run: () => Promise<PaymentEvent>): void {
+    const place = presentPlace();
     stopWaiting();
     stopWaiting = whenAnswerIsOverdue(() => handle({ type: 'FAILED' }));
+    runTask(async () => {
+      const event = await run();
+      if (event.type !== 'FAILED') {
+        stopWaiting();
+      }
+      if (place && !isUserAt(place)) {
+        if (event.type === 'ANSWERED' && event.response) {
+          event.response = tellAskingApp(event.response);
+        }
+        await whenUserIsAt(place);
+      }
+      if (event.type === 'ANSWERED' && event.isHeldBack) {
+        // A wallet step is running and leads on by itself. Until then home would show for a moment.
+        await limitWait(whenPageIsLeft(Routes.UPIRoute)).catch(() => undefined);
+      }
+      return event;
+    });
   }
 
   async function capture(
@@ -273,6 +293,7 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
       endLastPayment = leave;
     }
     handle({ type: 'PAGE_OPENED', visit: params });
+    void whenPageIsLeft(Routes.UPIRoute).then(() => handle({ type: 'PAGE_LEFT' }));
   }
 
   /** Returns whether the payment has handled the press. */
@@ -291,16 +312,12 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
 
 type EffectOf<Type extends PaymentEffect['type']> = Extract<PaymentEffect, { type: Type }>;
 
-function callStart(
-  { action: { type, params }, options, isFollowedHere }: EffectOf<'START'>,
-  signal: AbortSignal,
-) {
-  const call = {
+function callStart({ action: { type, params }, options, isFollowedHere }: EffectOf<'START'>) {
+  return callBackend({
     payload: { actionRequestContext: { type, ...params, ...options } },
     noTimeout: true,
     ignoreMiddlewareRouting: isFollowedHere,
-  };
-  return callBackend(call, signal);
+  });
 }
 
 /**
@@ -329,7 +346,6 @@ function answerEvent(outcome: Outcome): PaymentEvent {
     type: 'ANSWERED',
     response: outcome.data?.RESPONSE,
     isHeldBack: isHeldBack(outcome),
-    isCovered: currentRouteName() !== Routes.UPIRoute,
   };
 }
 
@@ -454,6 +470,5 @@ function closePage(): void {
 
 /** Keeps home's camera closed: it may still see the same code, and would open the payment again. */
 function goHome(): void {
-  dispatch(paymentOver());
   navigateToHomepage(true);
 }

@@ -19,7 +19,6 @@ import type { PageRouteParams } from '@/network/wire/pageRoute';
 import { storeNPCIToken } from '@/npci/storedCredentials';
 import { launchApp, openPages, settle } from '@/testing/launchApp';
 import { paymentCases } from '../paymentCases';
-import { paymentOver } from '../StartedPaymentSlice';
 import { createPayment } from './createPayment';
 
 type CallStep = 'Start' | 'Pay' | 'Receipt';
@@ -186,6 +185,8 @@ const snack = () => store.getState().UiContext.snackbar?.message;
 
 const amountPage = ['bottomTab', '/txn/amt/v3'];
 const paymentPage = [...amountPage, '/txn/paymode/status'];
+/** The amount page has closed, so that nothing offers the same payment again. */
+const sentPage = ['bottomTab', '/txn/paymode/status'];
 const receiptPage = (id = 'KV-meera@kavora') => ['bottomTab/UPI', receiptOf(id).url];
 
 test('a payment ends on its receipt, which is fetched once and plays its sound once', async () => {
@@ -296,7 +297,7 @@ test('a payment that the user has left opens no page when it is declined during 
   await pay();
   await givePin();
   await perform(start.resolve);
-  expect(openPages()).toEqual(paymentPage);
+  expect(openPages()).toEqual(sentPage);
   await perform(payment.resolve);
   expect(openPages()).toEqual(receiptPage());
   server.Start = Start;
@@ -362,7 +363,7 @@ test('the back key can’t stop a payment that is being sent, and an answer with
   await pay();
   await givePin();
   await pressBack();
-  expect(openPages()).toEqual(paymentPage);
+  expect(openPages()).toEqual(sentPage);
   await perform(resolve);
   expect(openPages()).toEqual(['bottomTab/UPI']);
 });
@@ -390,7 +391,6 @@ test('a declined bill can be paid again only as long as the app knows its order'
   // The app no longer knows which order this decline belongs to.
   await pressBack();
   await perform(() => navigateToHomepage());
-  await perform(() => store.dispatch(paymentOver()));
   const decline = { dataMap: bill, bankAccountUniqueId: 'B1', primaryCta: 'TRY_AGAIN' };
   await perform(() => push(Routes.AmountInputV2, pageAfterDecline(decline)));
   expect(screen.queryByRole('button', { name: 'Try again' })).toBeNull();

@@ -61,10 +61,10 @@ const NO_ANSWER: PaymentEvent = { type: 'ANSWERED' };
 const HELD_BACK: PaymentEvent = { type: 'ANSWERED', isHeldBack: true };
 const REFUSED = answer('X', {}, false);
 const DECLINED = answer('FAILED_TXN_RESPONSE');
-const covered = (event: PaymentEvent) => ({ ...event, isCovered: true }) as PaymentEvent;
 const WALLET_NEEDS_SYNC: PaymentEvent = { type: 'WALLET_NEEDS_STEP', need: 'SYNC_REQUIRED' };
 const CREDENTIAL_GIVEN: PaymentEvent = { type: 'CREDENTIAL_GIVEN' };
 const NO_CREDENTIAL: PaymentEvent = { type: 'CREDENTIAL_FAILED', reason: 'LEFT' };
+const PAGE_LEFT: PaymentEvent = { type: 'PAGE_LEFT' };
 const PAGE_CLOSED: PaymentEvent = { type: 'PAGE_CLOSED' };
 
 /** The events that lead into each phase. */
@@ -82,6 +82,7 @@ const NEW_PIN = [
   CREDENTIAL_GIVEN,
 ];
 const accountChoice: Action = { type: 'NAVIGATION', url: '/txn/client/chooseToPay' };
+const another = visit({ retAction: { ...start, params: { amount: 70 } } });
 const REWARD = [visit({ transactionMode: 'REWARDS' })];
 
 function follow(events: readonly PaymentEvent[]): { payment: Payment; effects: PaymentEffect[] } {
@@ -149,14 +150,10 @@ when('a payment starts', START, [
     'PIN',
     'REPORT, ASK_FOR_CREDENTIAL',
   ],
+  ['going on to another page ends the payment', PAGE_LEFT, 'ENDED', 'CLOSE'],
   ['a second tap is ignored', visit({ retAction: structuredClone(start) }), 'START', ''],
   ['the result of an earlier payment is ignored', afterWaiting(), 'START', ''],
-  [
-    'another payment takes its place',
-    visit({ retAction: { ...start, params: { amount: 70 } } }),
-    'START',
-    'START',
-  ],
+  ['another payment takes its place', another, 'START', 'START'],
 ]);
 
 when('the user is asked for the PIN', PIN, [
@@ -177,8 +174,15 @@ when('the user is asked for the PIN', PIN, [
   ['any other failure ends the payment', FAILED, 'ENDED', 'SAY_FAILED, BACK: , CLOSE'],
   ['leaving the PIN page ends the payment', NO_CREDENTIAL, 'ENDED', 'BACK: LEFT, CLOSE'],
   ['the user can have another OTP sent', { type: 'OTP_REQUESTED' }, 'PIN', 'RESEND_OTP, REPORT'],
-  ['the payment is sent with the PIN', CREDENTIAL_GIVEN, 'SENT', 'REMEMBER_PAYEE, SUBMIT'],
+  [
+    'the payment is sent with the PIN, and its "Pay" button is gone',
+    CREDENTIAL_GIVEN,
+    'SENT',
+    'REMEMBER_PAYEE, CLOSE_ORIGIN, SUBMIT',
+  ],
+  ['going on to another page ends the payment', PAGE_LEFT, 'ENDED', 'CLOSE'],
   ['a second tap is ignored', visit(), 'PIN', ''],
+  ['another payment takes its place', another, 'START', 'START'],
   [
     'a PIN that comes after the page has closed is ignored',
     [PAGE_CLOSED, CREDENTIAL_GIVEN],
@@ -196,9 +200,13 @@ when('a payment is being sent', SENT, [
     'PENDING',
     'FAILURE, CLOSE_WAY_BACK',
   ],
-  ['a refusal closes the page', REFUSED, 'ENDED', 'BACK: POST_EXEC_ACTION_FAILURE, CLOSE'],
+  [
+    'a refusal leads back to where the payment was started',
+    REFUSED,
+    'ENDED',
+    'BACK: POST_EXEC_ACTION_FAILURE, REOPEN_ORIGIN, CLOSE',
+  ],
   ['a decline returns to the amount', DECLINED, 'ENDED', 'RETURN_TO_AMOUNT, CLOSE'],
-  ['a decline replaces no other page', covered(DECLINED), 'PENDING', 'CLOSE_WAY_BACK'],
   [
     'a decline that counts as a failed action does so too',
     answer('FAILED_TXN_RESPONSE', {}, false),
@@ -224,12 +232,6 @@ when('a payment is being sent', SENT, [
     'CLOSE_WAY_BACK, GO_HOME',
   ],
   [
-    'a page that such an answer has opened stays open',
-    { ...HELD_BACK, isCovered: true },
-    'ENDED',
-    'CLOSE_WAY_BACK, CLOSE',
-  ],
-  [
     'the receipt that the answer names is fetched, and no way leads back to "Pay"',
     leadsTo(receipt),
     'RESULT',
@@ -241,7 +243,9 @@ when('a payment is being sent', SENT, [
     'INNER_PAGE',
     '',
   ],
+  ['it goes on while the user is on another page', PAGE_LEFT, 'SENT', ''],
   ['a second tap is ignored', visit(), 'SENT', ''],
+  ['another payment takes its place', another, 'START', 'START'],
   ['the result of an earlier payment is ignored', afterWaiting(), 'SENT', ''],
   ['closing the page ends the payment', PAGE_CLOSED, 'ENDED', ''],
   [
@@ -278,7 +282,6 @@ when('a payment is pending', PENDING, [
     'CLOSE_WAY_BACK, FETCH_RESULT',
   ],
   ['a late answer counts', leadsTo(receipt), 'RESULT', 'CLOSE_WAY_BACK, FETCH_RESULT'],
-  ['a late answer replaces no other page', covered(leadsTo(receipt)), 'PENDING', 'CLOSE_WAY_BACK'],
   ['another payment can start', visit(), 'START', 'START'],
   ['the result of an earlier payment is ignored', afterWaiting(), 'PENDING', ''],
 ]);

@@ -79,8 +79,6 @@ export type PaymentEvent =
       response?: ActionResponse;
       /** Another part of the app has handled the answer, and the payment doesn't get it. */
       isHeldBack?: boolean;
-      /** The answer has opened another page over the payment page. */
-      isCovered?: boolean;
     }
   /** The wallet is ready for the payment, or can't be made ready. */
   | { type: 'WALLET_STEP_ENDED'; end: WalletStepEnd }
@@ -95,6 +93,8 @@ export type PaymentEvent =
   /** The task that was started last has failed. */
   | { type: 'FAILED' }
   | { type: 'REFRESH_PRESSED' }
+  /** Another page has opened over the payment page. */
+  | { type: 'PAGE_LEFT' }
   | { type: 'BACK_PRESSED' }
   | { type: 'PAGE_CLOSED' };
 
@@ -118,6 +118,10 @@ export type PaymentEffect =
   /** Sends the action together with the credential. */
   | { type: 'SUBMIT'; action: Action }
   | { type: 'SAY_FAILED' }
+  /** Closes the page from which the payment was started. It would offer the same payment again. */
+  | { type: 'CLOSE_ORIGIN' }
+  /** Opens that page again, because the server has refused the payment. */
+  | { type: 'REOPEN_ORIGIN' }
   /** Closes the pages below the payment page. They would offer the same payment again. */
   | { type: 'CLOSE_WAY_BACK' }
   | { type: 'FETCH_RESULT'; action: Action }
@@ -167,6 +171,7 @@ const rulesOfEveryPhase: Rules = {
 
 const rulesByPhase: Readonly<Record<PaymentPhase, Rules>> = {
   START: {
+    PAGE_LEFT: leaveUnsent,
     ANSWERED: startAnswered,
     FAILED: (payment) => [
       ended(payment),
@@ -175,6 +180,7 @@ const rulesByPhase: Readonly<Record<PaymentPhase, Rules>> = {
     ],
   },
   PIN: {
+    PAGE_LEFT: leaveUnsent,
     WALLET_STEP_ENDED: (payment, { end }) => afterWalletStep[end](payment),
     WALLET_NEEDS_STEP: (payment, { need }) => [
       payment,
@@ -251,11 +257,9 @@ export function viewOf({ phase, innerPage, mode, isSubmitted, overlay }: Payment
 
 function pageOpened(payment: Payment, { visit }: { visit: PageRouteParams }): Transition {
   const { retAction: action, refreshPage } = visit;
-  // A link may have led away from a slow start. The PIN page must be for what was tapped last.
-  const isReplaced =
-    payment.phase === 'START' && !refreshPage && !isSameData(action, payment.action);
-  if (['START', 'PIN', 'SENT'].includes(payment.phase) && !isReplaced) {
-    // The user has tapped twice. A second payment must not begin while the first one is under way.
+  const isAnother = !refreshPage && !isSameData(action, payment.action);
+  if (['START', 'PIN', 'SENT'].includes(payment.phase) && !isAnother) {
+    // The user has tapped twice. The same payment must not begin again while it is under way.
     return [payment];
   }
   if (refreshPage && action?.url) {
@@ -367,9 +371,15 @@ function submit(payment: Payment): Transition {
   return action
     ? [
         { ...payment, phase: 'SENT', isSubmitted: true },
+        ...(movesMoney(payment) && !payment.isSubmitted ? [{ type: 'CLOSE_ORIGIN' } as const] : []),
         { type: 'SUBMIT', action },
       ]
     : stopUnsent(payment);
+}
+
+/** Ends the payment without a word, as the back key does. */
+function leaveUnsent(payment: Payment): Transition {
+  return [ended(payment), CLOSE];
 }
 
 /** Ends a payment whose credential was never sent. The user can try again. */
@@ -377,33 +387,25 @@ function stopUnsent(payment: Payment): Transition {
   return [ended(payment), { type: 'SAY_FAILED' }, ...reportAndClose(payment)];
 }
 
-function submitAnswered(
-  payment: Payment,
-  { response, isHeldBack, isCovered }: Answered,
-): Transition {
+function submitAnswered(payment: Payment, { response, isHeldBack }: Answered): Transition {
   if (!isRecord(response) && !isHeldBack) {
     // The answer says nothing about the money.
     return markAsPending(payment);
   }
   const context = response?.actionResponseContext as ActionResponseContext | undefined;
-  const isDeclined = context?.type === 'FAILED_TXN_RESPONSE';
-  const result = resultPageIn(context);
-  if (isCovered && (isDeclined || (result && payment.phase === 'PENDING'))) {
-    // The user has gone on to something else, perhaps to another payment's amount. "Refresh" gets
-    // the same answer again.
-    return [{ ...payment, phase: 'PENDING' }, ...closeWayBack(payment)];
-  }
   const checkpoint = addCheckpoint(payment, 'cl_submit-act_success');
-  if (isDeclined) {
+  if (context?.type === 'FAILED_TXN_RESPONSE') {
     const page = pageAfterDecline(context);
     return [ended(payment), ...checkpoint, { type: 'RETURN_TO_AMOUNT', page }, CLOSE];
   }
+  const result = resultPageIn(context);
   if (response && !response.actionSuccess && !result) {
-    return [ended(payment), ...reportAndClose(payment, 'POST_EXEC_ACTION_FAILURE')];
+    const report = goingBackReport(payment, 'POST_EXEC_ACTION_FAILURE');
+    return [ended(payment), report, { type: 'REOPEN_ORIGIN' }, CLOSE];
   }
   const [followed, ...effects]: Transition = result
     ? fetchResult(payment, result)
-    : [ended(payment), isCovered ? CLOSE : GO_HOME];
+    : [ended(payment), GO_HOME];
   return [followed, ...checkpoint, ...closeWayBack(payment), ...effects];
 }
 
