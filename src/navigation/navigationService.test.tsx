@@ -5,7 +5,7 @@ import { phone } from '@/native/simulated/phone';
 import { navigationRef } from './navigationRef';
 import {
   closeBetween,
-  closePagesBelow,
+  closePageBelow,
   goBack,
   navigate,
   navigateToHomepage,
@@ -31,7 +31,7 @@ test('each way to open a page leaves the right pages open', async () => {
   await render(
     <NavigationContainer ref={navigationRef}>
       <Stack.Navigator>
-        {['home', 'bottomTab', 'mpin', 'SearchScreen'].map((name) => (
+        {['home', 'bottomTab', 'mpin', 'SearchScreen', 'AmountInput', 'Nudge'].map((name) => (
           <Stack.Screen key={name} name={name} component={NoScreen} />
         ))}
       </Stack.Navigator>
@@ -65,10 +65,22 @@ test('each way to open a page leaves the right pages open', async () => {
     [() => openOver(['mpin'], 'home', { url: '/d' }), ['bottomTab', '/c', '/e', '/d']],
     [() => pushOnTop('mpin', { url: '/c' }), ['bottomTab', '/e', '/d', '/c']],
     [() => push('home', { url: '/b' }), ['bottomTab', '/e', '/d', '/c', '/b']],
-    [() => closePagesBelow('mpin'), ['bottomTab', '/c', '/b']],
+    [() => closeBetween(['bottomTab'], 'mpin'), ['bottomTab', '/c', '/b']],
     [() => closeBetween(['SearchScreen'], 'home'), ['bottomTab', '/c', '/b']],
     [() => closeBetween(['SearchScreen', 'bottomTab'], 'home'), ['bottomTab', '/b']],
     [() => openOver(['SearchScreen'], 'home', { url: '/d' }), ['bottomTab', '/d']],
+    [() => closePageBelow('home'), ['bottomTab', '/d']],
+    [() => push('mpin', { url: '/c' }), ['bottomTab', '/d', '/c']],
+    [() => push('Nudge', { url: '/n' }), ['bottomTab', '/d', '/c', '/n']],
+    [() => push('SearchScreen', { url: '/s' }), ['bottomTab', '/d', '/c', '/n', '/s']],
+    [() => closePageBelow('SearchScreen'), ['bottomTab', '/d', '/s']],
+    // A payment for another app is the only open page, and home is missing until it is needed.
+    [() => resetNavigationStack('home', { url: '/txn/amt' }), ['/txn/amt']],
+    [() => push('home', { url: '/b' }), ['/txn/amt', '/b']],
+    [() => push('home', { url: '/txn/amt' }), ['bottomTab', '/txn/amt']],
+    [() => resetNavigationStack('home', { url: '/txn/amt' }), ['/txn/amt']],
+    [() => push('mpin', { url: '/c' }), ['/txn/amt', '/c']],
+    [() => closePageBelow('mpin'), ['bottomTab', '/c']],
     [() => navigateToHomepage(true), ['bottomTab']],
   ];
   for (const [step, keys] of steps) {

@@ -5,7 +5,7 @@ import { reportEvent } from '@/platform/analytics/EventManager';
 import { EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { getBottomTabInitialUrls } from './bottomTabConfig';
 import { navigationRef } from './navigationRef';
-import { getNameAndScreen, isSheet, type RouteDescriptor } from './routeDescriptor';
+import { getNameAndScreen, isSheet, type OpenRoute, type RouteDescriptor } from './routeDescriptor';
 import { AnimationType, Routes } from './Routes';
 
 /** Opens the page, or returns to it if it is open already. */
@@ -53,11 +53,8 @@ export function forgetRoute(name: Routes): void {
   });
 }
 
-/**
- * Closes the page from which this route was opened, with its sheets, and returns it. Tabs stay
- * open. If nothing else lies below the route, home does afterwards.
- */
-export function closePageBelow(name: Routes): RouteDescriptor | undefined {
+/** Closes the page from which this route was opened, with its sheets, and returns it. Tabs stay. */
+export function closePageBelow(name: Routes): OpenRoute | undefined {
   const routes = openRoutes();
   const top = routes.findLastIndex((route) => route.name === name);
   const position = routes.findLastIndex((route, index) => index < top && !isSheet(route));
@@ -66,31 +63,16 @@ export function closePageBelow(name: Routes): RouteDescriptor | undefined {
     return undefined;
   }
   const isTab = page.name === Routes.BottomTab;
-  const below = isTab ? routes.slice(0, position + 1) : routes.slice(0, position);
-  changeRoutes(() => [...(below.length > 0 ? below : [homeBelow()]), ...routes.slice(top)]);
+  const below = routes.slice(0, isTab ? position + 1 : position);
+  changeRoutes(() => withWayHome([...below, ...routes.slice(top)]));
   return isTab ? undefined : page;
 }
 
-/** Closes all pages below this route, except for the tabs. */
-export function closePagesBelow(name: Routes): void {
-  changeRoutes((routes) => {
-    const position = routes.findLastIndex((route) => route.name === name);
-    return routes.filter((route, index) => index >= position || route.name === Routes.BottomTab);
-  });
-}
-
-/**
- * Removes the page with this key from the stack if another page covers it. If only one page is
- * left, the home tab is put below it, so that the user can still go back.
- */
+/** Removes the page with this key from the stack if another page covers it. */
 export function closeCoveredRoute(key: string): void {
   changeRoutes((routes) => {
-    const others = routes.filter((route) => route.key !== key);
-    if (others.length === routes.length || routes.at(-1)?.key === key) {
-      return routes;
-    }
-    const [only, ...more] = others;
-    return more.length > 0 || only?.name === Routes.BottomTab ? others : [homeBelow(), ...others];
+    const isCovered = routes.slice(0, -1).some((route) => route.key === key);
+    return isCovered ? withWayHome(routes.filter((route) => route.key !== key)) : routes;
   });
 }
 
@@ -170,12 +152,6 @@ export function canGoBack(): boolean {
 /** The name of the route that the user sees. On a tab, this is the route of the tab's page. */
 export const currentRouteName = (): string | undefined => currentRoute()?.name;
 
-/**
- * The key of the route that the user sees. It shows whether another page has opened in the
- * meantime.
- */
-export const currentRouteKey = (): string | undefined => currentRoute()?.key;
-
 /** The address of the page that the user sees. The page may be on a tab. */
 export const currentUrl = (): string | undefined => urlOf(currentRoute());
 
@@ -190,7 +166,7 @@ export function isRouteOpen(name: Routes): boolean {
   return openRoutes().some((route) => route.name === name);
 }
 
-const urlOf = (route?: RouteDescriptor) => (route?.params as Partial<PageRouteParams>)?.url;
+const urlOf = (route?: OpenRoute) => route?.params?.url;
 
 /**
  * Runs a function as soon as the navigator can change pages: at once, or after its screens have
@@ -212,7 +188,7 @@ export function whenNavigationReady(run: () => void): () => void {
  * The routes of the root stack, from the bottom to the top. There are none before the navigator
  * exists.
  */
-export const openRoutes = (): readonly RouteDescriptor[] =>
+export const openRoutes = (): readonly OpenRoute[] =>
   (navigationRef.isReady() && navigationRef.getRootState()?.routes) || [];
 
 function descriptor(
@@ -220,17 +196,20 @@ function descriptor(
   params: PageRouteParams,
   withoutKey?: boolean,
 ): RouteDescriptor {
-  const topParams = openRoutes().at(-1)?.params as Partial<PageRouteParams> | undefined;
   return getNameAndScreen(
     routeName,
     params,
     {
       tabUrls: getBottomTabInitialUrls(),
-      isInAppNotification: topParams?.isInAppNotification === true,
+      isInAppNotification: openRoutes().at(-1)?.params?.isInAppNotification === true,
     },
     withoutKey,
   );
 }
+
+/** Puts home below a page that is left alone. On an iPhone, nothing else would lead away from it. */
+const withWayHome = (routes: RouteDescriptor[]) =>
+  routes.length === 1 && routes[0]?.name !== Routes.BottomTab ? [homeBelow(), ...routes] : routes;
 
 const homeBelow = () => homeTab({ navigationAnimation: AnimationType.ANIMATE_FADE_IN });
 
@@ -264,14 +243,11 @@ function openRoute(routes: readonly RouteDescriptor[], opened: RouteDescriptor):
   if (!open) {
     return [...routes, opened];
   }
+  const next = [...routes.slice(0, position), { ...open, params: opened.params }];
   // Another app's payment is the only page at first. If the user has gone on from there, the page
-  // now gets a payment of their own, and needs a way home.
-  const isAlone = position === 0 && amountRoutes.has(open.name);
-  const below = isAlone && routes.some((route, index) => index > 0 && !isSheet(route));
-  return [
-    ...(below ? [homeBelow()] : routes.slice(0, position)),
-    { ...open, params: opened.params },
-  ];
+  // now gets a payment of their own.
+  const isForOtherApp = amountRoutes.has(open.name) && routes.slice(1).some((one) => !isSheet(one));
+  return isForOtherApp ? withWayHome(next) : next;
 }
 
 const amountRoutes: ReadonlySet<string> = new Set([Routes.AmountInput, Routes.AmountInputV2]);

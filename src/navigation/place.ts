@@ -1,9 +1,8 @@
-import type { PageRouteParams } from '@/network/wire/pageRoute';
 import { isSameData } from '@/platform/json';
 import { getTabNameFromHistory } from './bottomTabConfig';
 import { navigationRef } from './navigationRef';
 import { openRoutes } from './navigationService';
-import { isSheet, type RouteDescriptor } from './routeDescriptor';
+import { isSheet, type OpenRoute } from './routeDescriptor';
 import type { Routes } from './Routes';
 
 /**
@@ -25,7 +24,7 @@ export function presentPlace(): Place | undefined {
 }
 
 /** The place that a route shows. For a sheet, this is the place of the user. */
-export function placeOf(route: OpenPage): Place {
+export function placeOf(route: OpenRoute): Place {
   const page = isSheet(route) ? (pageInFront() ?? route) : route;
   const { url, requestContext, requestParams, retAction } = page.params ?? {};
   return {
@@ -63,12 +62,6 @@ async function whenPagesAre(isSo: () => boolean): Promise<void> {
   }
 }
 
-interface OpenPage extends RouteDescriptor {
-  params?: Partial<PageRouteParams>;
-  /** Only the route of the bottom tabs has it. */
-  state?: { history?: readonly unknown[] };
-}
-
 /** The page that the user sees, if necessary below a sheet. */
-export const pageInFront = (): OpenPage | undefined =>
+export const pageInFront = (): OpenRoute | undefined =>
   openRoutes().findLast((route) => !isSheet(route));

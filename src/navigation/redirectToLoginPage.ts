@@ -1,4 +1,3 @@
-import type { PageRouteParams } from '@/network/wire/pageRoute';
 import { reportEvent } from '@/platform/analytics/EventManager';
 import { EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { currentRouteName, openRoutes, resetNavigationStack } from './navigationService';
@@ -25,6 +24,6 @@ export function redirectToLoginPage(srcContext: string, ret?: string): void {
  * code from the SMS. No late answer may send them back to the beginning then.
  */
 export function isSigningIn(): boolean {
-  const { url = '' } = (openRoutes()[0]?.params ?? {}) as Partial<PageRouteParams>;
+  const { url = '' } = openRoutes()[0]?.params ?? {};
   return pathOf(url) === '/login' && currentRouteName() !== Routes.ErrorScreen;
 }

@@ -10,14 +10,21 @@ export interface RouteDescriptor {
   params?: object;
 }
 
+export interface OpenRoute extends RouteDescriptor {
+  /** Pages have these parameters. Some other screens have none of them. */
+  params?: Partial<PageRouteParams>;
+  /** Only the route of the bottom tabs has it. */
+  state?: { history?: readonly unknown[] };
+}
+
 /** Whether the app draws the page by itself, without asking the server. */
 export const isClientPage = (url: string): boolean => routeOfClientUrl.has(url);
 
 /** Whether the route covers only a part of the page below it. */
-export const isSheet = ({ name, params }: Pick<RouteDescriptor, 'name' | 'params'>): boolean =>
+export const isSheet = ({ name, params }: OpenRoute): boolean =>
   name === Routes.Nudge ||
   name === Routes.BottomSheet ||
-  (params as Partial<PageRouteParams> | undefined)?.screenType === ScreenType.BottomSheet;
+  params?.screenType === ScreenType.BottomSheet;
 
 /** The state of the navigation, which also decides how a page address opens. */
 interface NavigationSetting {

@@ -1,5 +1,5 @@
 import { CLChallengeType } from '@/native/contracts/npciLibrary';
-import { currentRouteKey } from '@/navigation/navigationService';
+import { isUserAt, presentPlace } from '@/navigation/place';
 import { GenerateNPCITokenAction } from '@/npci/fetchCLCredentials';
 import { triggerUPILifecycleEvent } from '@/npci/npciEvents';
 import { RiloUpiHandler } from '@/npci/RiloUpiHandler';
@@ -82,10 +82,10 @@ export async function waitForToken(): Promise<NewToken> {
   const thisWait = {};
   lastWait = thisWait;
   const mayAsk = watchAccess();
-  const routeKey = currentRouteKey();
+  const place = presentPlace();
   await limitWait(joinRecovery().ended).catch(() => undefined);
   return {
     token: currentState()?.CLStore.clStore?.npciTokenStore?.token,
-    isWanted: lastWait === thisWait && mayAsk() && currentRouteKey() === routeKey,
+    isWanted: lastWait === thisWait && mayAsk() && (!place || isUserAt(place)),
   };
 }

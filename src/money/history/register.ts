@@ -1,5 +1,4 @@
 import { dataSyncWriters } from '@/db/dataSyncWriters';
-import { registerLastTransactionCard } from '@/money/payments/amount/lastTransactionCard';
 import { lazyView } from '@/platform/ui/lazyView';
 import { upcalls } from '@/platform/upcalls/upcalls';
 import { registerPageLayout } from '@/serverPages/pages/pageLayouts';
@@ -25,9 +24,6 @@ registerWidgetView(
 registerWidgetView(
   'DATE_RANGE_PICKER',
   lazyView(async () => (await import('./statement/TesselCalendar')).TesselCalendar),
-);
-registerLastTransactionCard(
-  lazyView(async () => (await import('./payee/RecentTransactionCard')).RenderRecentTransactionCard),
 );
 
 dataSyncWriters.register('KVUPI__TRANSACTION', writeLedgerAnswer);

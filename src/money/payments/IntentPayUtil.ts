@@ -4,7 +4,6 @@ import { openRoutes, resetNavigationStack } from '@/navigation/navigationService
 import { Routes } from '@/navigation/Routes';
 import type { Action } from '@/network/wire/action';
 import type { ActionResponse } from '@/network/wire/answer';
-import type { PageRouteParams } from '@/network/wire/pageRoute';
 import { IntentTransactionUserAbortData, type IntentCloseData } from '@/network/wire/payment';
 import { Upswing } from '@/outside/partnerCards/Upswing';
 import { reportEvent } from '@/platform/analytics/EventManager';
@@ -145,10 +144,7 @@ const operationOf = ({ params }: Action) => ({ params, isAskedForInside: isAsked
  * Whether a web page or the partner's cards inside this app have asked for the payment on screen.
  */
 export const isAskedForInside = (): boolean =>
-  openRoutes().some(
-    ({ params }) =>
-      (params as Partial<PageRouteParams> | undefined)?.screenParams?.isInternalIntent,
-  );
+  openRoutes().some(({ params }) => params?.screenParams?.isInternalIntent);
 
 /** Opens the partner's cards, which show how the payment went. */
 function returnInsideApp({ intentPayData }: IntentCloseData, mayOpenPages: boolean): void {

@@ -1,17 +1,17 @@
 import { getBottomTabInitialUrls, getTabNameFromHistory } from '@/navigation/bottomTabConfig';
-import { navigationRef } from '@/navigation/navigationRef';
 import {
   canGoBack,
   goBack,
   navigateToHomepage,
+  openRoutes,
   push,
   pushOnTop,
   replaceNavigationStack,
 } from '@/navigation/navigationService';
+import type { OpenRoute } from '@/navigation/routeDescriptor';
 import { Routes, type TransactionMode } from '@/navigation/Routes';
 import type { Action } from '@/network/wire/action';
 import type { ActionType, ActionTypes } from '@/network/wire/actionTypes';
-import type { PageRouteParams } from '@/network/wire/pageRoute';
 import {
   IntentTransactionUserAbortData,
   type IntentCloseData,
@@ -115,19 +115,10 @@ const originOf = (action: Action) => ({
  * Tells the server where the user was when the request for money came in. Its answer leads there.
  */
 function callAndReturn({ action: { type, params }, options, view }: ActionInvocation): void {
-  const root = navigationRef.isReady() ? navigationRef.getRootState() : undefined;
-  const returnUrl = urlBelowNotification(root?.routes ?? []);
+  const returnUrl = urlBelowNotification(openRoutes());
   void view.startCall({
     payload: { actionRequestContext: { type, ...params, ...options, returnUrl } },
   });
-}
-
-interface OpenRoute {
-  name: string;
-  key?: string;
-  params?: Partial<PageRouteParams>;
-  /** Only the route of the bottom tabs has it. */
-  state?: { history?: readonly unknown[] };
 }
 
 /**

@@ -1,12 +1,15 @@
 import type { Action } from '@/network/wire/action';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
-import { reopenedPage, startedPayment } from './startedPayment';
+import { pageAfterRefusal, startedPayment } from './startedPayment';
 
 let mockPage: Partial<PageRouteParams> | undefined;
 jest.mock('@/navigation/place', () => ({ pageInFront: () => ({ params: mockPage }) }));
 
 const bill = { mode: 'BILLS', paymentAddress: 'power@kavora', upiRequestId: 'r1' } as const;
-const pay = (params: Record<string, unknown>): Action => ({ type: 'KVUPI__SEND_MONEY_INIT_V2', params });
+const pay = (params: Record<string, unknown>): Action => ({
+  type: 'KVUPI__SEND_MONEY_INIT_V2',
+  params,
+});
 const onPage = { ...bill, payeeName: 'Power' };
 
 test.each([
@@ -39,13 +42,15 @@ test('a page that opens again after a refusal has what was typed, and no earlier
     requestParams: { requestContext: context, failedTxnResponseContext: {} },
   };
   const started = { context: bill, amount: '299', note: 'May' };
-  expect(reopenedPage(page, pay(bill), started)).toEqual({
+  expect(pageAfterRefusal(page, { retAction: pay(bill), screenParams: { started } })).toEqual({
     url: '/a',
     requestContext: context,
     screenParams: { started },
   });
   // The server fills the form that adds money to the wallet.
-  expect(reopenedPage(page, pay({ amount: '100', autoLoadEnabled: true }), undefined)).toEqual({
+  expect(
+    pageAfterRefusal(page, { retAction: pay({ amount: '100.00', autoLoadEnabled: true }) }),
+  ).toEqual({
     url: '/a',
     requestContext: { ...context, amount: '100', autoLoadEnabled: true },
     screenParams: {},

@@ -31,8 +31,11 @@ export function startedPayment({ params = {} }: Action): StartedPayment | undefi
   };
   const onPage = paymentOn(pageInFront()?.params);
   const context = onPage && isSamePayment(onPage, sent) ? onPage : sent;
-  return { context, amount: String(Number(params.amount) || ''), note: textOf(params.note) };
+  return { context, amount: asTyped(params.amount), note: textOf(params.note) };
 }
+
+/** The app sends "5.00" if the user has typed "5". */
+const asTyped = (amount: unknown) => String(Number(amount) || '');
 
 /** The payment that a page asks the amount for. */
 function paymentOn(page: Partial<PageRouteParams> = {}): SendMoneyRequestContext | undefined {
@@ -42,24 +45,27 @@ function paymentOn(page: Partial<PageRouteParams> = {}): SendMoneyRequestContext
 }
 
 /**
- * The parameters with which a page opens again after the server has refused what was started there.
- * They contain what the user had typed.
+ * The page from which a payment was started, as it opens again after the server has refused that.
+ * `visit` is what the payment page was opened with. It says what the user had typed.
  */
-export function reopenedPage(
-  { requestParams, ...page }: PageRouteParams,
-  { params: sent = {} }: Action,
-  started: StartedPayment | undefined,
+export function pageAfterRefusal(
+  { requestParams, url = '', ...page }: Partial<PageRouteParams> = {},
+  visit: Partial<PageRouteParams> = {},
 ): PageRouteParams {
   // `requestParams` may also describe an earlier decline, which must not be shown again.
-  const requestContext =
-    page.requestContext ?? (requestParams?.requestContext as PageRouteParams['requestContext']);
-  const { amount, autoLoadEnabled } = sent;
+  const asked = page.requestContext ?? requestParams?.requestContext;
+  const requestContext = asked as PageRouteParams['requestContext'];
+  const started = startedIn(visit);
+  const { amount, autoLoadEnabled } = visit.retAction?.params ?? {};
   return {
     ...page,
+    url,
     screenParams: { ...page.screenParams, started },
     // The app fills its own amount pages. For all others, the server does so.
     requestContext:
-      started || !amount ? requestContext : { ...requestContext, amount, autoLoadEnabled },
+      started || !amount
+        ? requestContext
+        : { ...requestContext, amount: asTyped(amount), autoLoadEnabled },
   };
 }
 

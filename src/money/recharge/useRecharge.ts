@@ -1,5 +1,5 @@
 import { NavigationContext } from '@react-navigation/native';
-import { useContext, useState } from 'react';
+import { useContext, useEffect, useEffectEvent, useState } from 'react';
 import type { Action } from '@/network/wire/action';
 import type { RechargePlanCard } from '@/network/wire/recharge';
 import { reportEvent } from '@/platform/analytics/EventManager';
@@ -26,10 +26,14 @@ export function useRechargeFromCards(rechargeAction?: Action): Recharge {
 /** For a view with a single plan, which shows by itself that a call runs. */
 export function useRecharge(rechargeAction?: Action): Recharge & { isLoading: boolean } {
   const navigation = useContext(NavigationContext);
-  const { handler, actionState, isCalling } = useActionHandler();
+  const { handler, actionState, isCalling, giveUp } = useActionHandler();
   const startAlone = useOneAtATime();
   const [plan, setPlan] = useState<RechargePlanCard>();
   const [isStarting, setStarting] = useState(false);
+
+  // Without this, a late answer would open its amount page over that of another plan.
+  const leave = useEffectEvent(giveUp);
+  useEffect(() => () => leave(), []);
 
   async function start(chosen: RechargePlanCard): Promise<void> {
     reportPlan('RECHARGE_PLAN_RECHARGE_CLICKED', chosen);

@@ -1,13 +1,16 @@
 import type { Middleware } from '@reduxjs/toolkit';
 import { push, resetNavigationStack } from '@/navigation/navigationService';
+import { pageInFront } from '@/navigation/place';
 import { Routes } from '@/navigation/Routes';
 import { endWithoutAnswer } from '@/network/client/Aapi';
 import { apiResult, isOutdated, type ApiResult } from '@/network/middlewares/apiResult';
 import type { ActionResponseContext, ResponsePageType } from '@/network/wire/answer';
+import type { UPILiteStep } from '@/network/wire/npci';
 import { ownEntry } from '@/platform/json';
 import { dispatch } from '@/platform/storeRef';
 import { triggerSnack } from '@/platform/ui/UiContextSlice';
 import { makeUpcall, startUpcall } from '@/platform/upcalls/makeUpcall';
+import type { Upcalls } from '@/platform/upcalls/upcalls';
 import { getSession } from '@/session/session';
 import {
   dataSyncResponsesIn,
@@ -94,9 +97,10 @@ const answerSteps: {
   },
 
   FAILED_TXN_RESPONSE: (context, { call, mayOpenPage }) => {
-    // The payment page returns to the amount page itself.
+    // Once a payment has been sent, its page returns to the amount page itself.
     if (!call.ignoreMiddlewareRouting && mayOpenPage()) {
-      push(Routes.AmountInputV2, pageAfterDecline(context));
+      const screenParams = pageInFront()?.params?.screenParams;
+      push(Routes.AmountInputV2, { ...pageAfterDecline(context), screenParams });
     }
   },
 
@@ -116,7 +120,8 @@ const answerSteps: {
   CLIENT_SET_APP_PIN: (_, { call }) =>
     resetNavigationStack(Routes.MPIN, setPinPage(call.forgotAppPinRetAction)),
   CLIENT_SEND_MESSAGE: deviceBindingSms,
-  TIMER_KEY_VALUE_ACTION_RESPONSE: coolDownStep,
+  TIMER_KEY_VALUE_ACTION_RESPONSE: (step, { mayOpenPage }) =>
+    coolDownStep(mayOpenPage() ? step : { ...step, action: undefined }),
 
   PAGE_REFRESH_ACTION_RESPONSE: ({ action }, { mayOpenPage }) => {
     if (action?.url && mayOpenPage()) {
@@ -149,16 +154,16 @@ const answerSteps: {
     startUpcall('updateStateAndSendBalance', step, place),
   // The next three answers are held back, because views would take them for a payment that asks for
   // a PIN.
-  CLIENT_REGISTER_CL_SYNC_ARPC_GET_BALANCE_ACTION: (step, { place }) => {
-    startUpcall('handleRegisterClAndPostExecutionAction', step, place);
-    return HELD_BACK;
-  },
-  KVUPI__UPI_LITE_REGISTER_ARPC: (step, { place }) => {
-    startUpcall('handleClSyncAndPostExecutionAction', step, place);
-    return HELD_BACK;
-  },
-  CLIENT_DEREGISTER_LITE_CL_ACTION: (step, { place }) => {
-    startUpcall('handleUPILiteDeregisterAndPostExecution', step, place);
-    return HELD_BACK;
-  },
+  CLIENT_REGISTER_CL_SYNC_ARPC_GET_BALANCE_ACTION: walletStep(
+    'handleRegisterClAndPostExecutionAction',
+  ),
+  KVUPI__UPI_LITE_REGISTER_ARPC: walletStep('handleClSyncAndPostExecutionAction'),
+  CLIENT_DEREGISTER_LITE_CL_ACTION: walletStep('handleUPILiteDeregisterAndPostExecution'),
 };
+
+function walletStep(name: `handle${string}` & keyof Upcalls): Step<UPILiteStep> {
+  return (step, { place }) => {
+    startUpcall(name, step, place);
+    return HELD_BACK;
+  };
+}

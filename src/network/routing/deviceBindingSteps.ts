@@ -19,7 +19,6 @@ import { isAndroid } from '@/platform/system/platform';
 import { sameText } from '@/platform/text/sameText';
 import { dismissLottieLoader } from '@/platform/ui/UiContextSlice';
 import { fetchStateORStoreSession, watchForReset } from '@/session/session';
-import type { AnsweredCall } from './answeredCall';
 import { navigateToScreen } from './navigateToScreen';
 
 type SendMessage = ActionResponseContext<'CLIENT_SEND_MESSAGE'>;
@@ -154,15 +153,12 @@ export type TimerKeyType = keyof typeof TimerKeyType;
  * Stores the end of a cool-down under its key, where buttons read it. A cool-down of device binding
  * that is still running isn't started again.
  */
-export async function coolDownStep(
-  {
-    clientTimer,
-    timerKeyType,
-    expiryTimeMS = 0,
-    action,
-  }: ActionResponseContext<'TIMER_KEY_VALUE_ACTION_RESPONSE'>,
-  { mayOpenPage }: AnsweredCall,
-): Promise<void> {
+export async function coolDownStep({
+  clientTimer,
+  timerKeyType,
+  expiryTimeMS = 0,
+  action,
+}: ActionResponseContext<'TIMER_KEY_VALUE_ACTION_RESPONSE'>): Promise<void> {
   if (!clientTimer || !timerKeyType) {
     return;
   }
@@ -179,7 +175,7 @@ export async function coolDownStep(
   if (!running) {
     await TimedAsyncStore.setItem(timerKeyType, now() + expiryTimeMS, expiryTimeMS);
   }
-  if (action?.url && mayOpenPage()) {
+  if (action?.url) {
     navigateToScreen(action);
   }
 }

@@ -16,10 +16,11 @@ jest.mock('@/navigation/navigationService', () => {
     navigateToHomepage: record('home'),
     canGoBack: () => true,
     goBack: record('goBack'),
+    openRoutes: () => [],
   };
 });
 jest.mock('@/money/payments/IntentPayUtil', () => ({
-  originParams: () => undefined,
+  isAskedForInside: () => false,
   IntentPayUtil: {
     getInstance: () => ({ closeIntentWithData: () => void mockEffects.push('endIntent') }),
   },

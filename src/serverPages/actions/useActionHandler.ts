@@ -41,6 +41,8 @@ export interface ActionHandler {
    * Whether the last call is still running. `actionState` only knows that after the next rendering.
    */
   isCalling: () => boolean;
+  /** Cancels the last call. If its answer still comes, it has no effect on the app. */
+  giveUp: () => void;
   /** The user is being asked for a PIN, or the call that needs the PIN is running. */
   clientActionLoading: boolean;
   didCLActionFail: boolean;
@@ -57,7 +59,7 @@ export function useActionHandler(): ActionHandler {
   const navigation = useContext(NavigationContext);
   const isMounted = useIsMounted();
   const { beginRun, beginCall, setWaitingForUser } = useWorkOnPage(isMounted);
-  const { actionState, isCalling, startCall } = useActionCall(isMounted, beginCall);
+  const { actionState, isCalling, giveUp, startCall } = useActionCall(isMounted, beginCall);
   const [clientActionLoading, setLoading] = useState(false);
   const setClientActionLoading = (isLoading: boolean) => {
     setLoading(isLoading);
@@ -87,6 +89,7 @@ export function useActionHandler(): ActionHandler {
     },
     actionState,
     isCalling,
+    giveUp,
     clientActionLoading,
     didCLActionFail,
     setDidCLActionFail,
@@ -182,7 +185,7 @@ type Call = ReturnType<typeof makeCall>;
 function useActionCall(
   isMounted: () => boolean,
   beginCall: () => EndWork | undefined,
-): Pick<ActionHandler, 'actionState' | 'isCalling'> & Pick<ActionView, 'startCall'> {
+): Pick<ActionHandler, 'actionState' | 'isCalling' | 'giveUp'> & Pick<ActionView, 'startCall'> {
   const [call, setCall] = useState<Call>();
   const lastCall = useRef<Call>(undefined);
   // The answer stays in the store until the view makes another call or is removed.
@@ -196,6 +199,7 @@ function useActionCall(
   return {
     actionState: { ...state, reset: () => setCall(undefined) },
     isCalling: () => lastCall.current?.read().isLoading ?? false,
+    giveUp: () => lastCall.current?.giveUp(),
     startCall: (args) => {
       const endCall = beginCall();
       const started = makeCall(args, isMounted());
@@ -237,6 +241,7 @@ function makeCall(args: ApiCallArgs, isFollowed: boolean) {
       return { time, concernsPage: !context.action };
     },
     forget: () => settled.reset(),
+    giveUp: () => settled.abort(),
     read: (): CallState => {
       const state = currentState();
       return state ? (readCall(state) as CallState) : notCalled;

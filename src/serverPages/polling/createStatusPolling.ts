@@ -41,7 +41,7 @@ export type StatusEnvelope = ResponseEnvelope<PollingStatusResponse>;
 interface PollingScreen {
   /** Tells the amount page of a declined payment who has asked for it. */
   screenParams: PageRouteParams['screenParams'];
-  /** The next step waits until the user is here, so that it replaces nothing that they do elsewhere. */
+  /** Where the screen is. The next step waits until the user is there. */
   place: Place;
   run: HandleAction;
   prefetch: PrefetchAndNavigate['triggerPreFetchAndNavigate'];

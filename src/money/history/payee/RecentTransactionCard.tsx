@@ -8,7 +8,6 @@ import { TextView } from '@/designsystem/text/TextView';
 import { tesselPalette } from '@/designsystem/tokens/colors';
 import { tesselDimension } from '@/designsystem/tokens/sizes';
 import { FontWeight, TypographyVariant } from '@/designsystem/tokens/typography';
-import type { LastTransactionCardProps } from '@/money/payments/amount/lastTransactionCard';
 import {
   getHistoryButtonValue,
   getRecentTransactionCardResource,
@@ -20,11 +19,17 @@ import { formatEpochToDDMMMyy } from '@/platform/time/dates';
 import type { HistoryRow } from '../list/HistoryRow';
 import { isOpen, OpenPaymentWatcher, OpenPaymentsPoller } from '../list/openPayments';
 
+interface Props {
+  transaction: Transaction;
+  /** Opens the list of all payments between the user and the payee. */
+  onPress: () => void;
+}
+
 /** Shows the last payment between the user and the payee whom they are about to pay. */
 export const RenderRecentTransactionCard = memo(function RenderRecentTransactionCard({
   transaction,
   onPress,
-}: LastTransactionCardProps) {
+}: Props) {
   const [change, setChange] = useState<{ of: Transaction; row: HistoryRow }>();
   // When the page passes another record, that one is newer than the change.
   const current = change?.of === transaction ? change.row : transaction;

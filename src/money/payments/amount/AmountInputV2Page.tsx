@@ -30,7 +30,6 @@ export function AmountInputV2Page() {
   const { params } = useRoute<RouteProp<{ page: PageRouteParams }>>();
   const { handlePageNudges } = usePageNudge();
   const [before, setVisit] = useState(() => visitWith(params));
-  // Computed only once for each visit, because the payment that was started last changes.
   const visit = before.params === params ? before : visitWith(params, before.payment);
   if (visit !== before) {
     setVisit(visit);

@@ -9,10 +9,15 @@ import { EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { unawaited } from '@/platform/async';
 import { fetchTxnLedgerUpdateConfig } from '@/platform/remoteConfig/getters';
 import { useSetting } from '@/platform/remoteConfig/useSetting';
+import { lazyView } from '@/platform/ui/lazyView';
 import { useTapAction } from '@/serverPages/actions/useTapAction';
 import { getRedirectActionForP2PTxnList } from '../chooseToPay/paymentActions';
 import type { PayeeOnPage } from './amountPage';
-import { findLastTransactionCard } from './lastTransactionCard';
+
+const RecentTransactionCard = lazyView(
+  async () =>
+    (await import('@/money/history/payee/RecentTransactionCard')).RenderRecentTransactionCard,
+);
 
 /** The last transaction between the user and the payee, if there is one. */
 export function useLastTransaction({ vpa, name = '', number }: PayeeOnPage, mode?: SendMoneyMode) {
@@ -33,11 +38,10 @@ export function useLastTransaction({ vpa, name = '', number }: PayeeOnPage, mode
     return undefined;
   }
   const payee = { payeeVpa: vpa, payeeName: name, payeeContactNumber: number };
-  const cardView = findLastTransactionCard();
   const openHistory = () => tap(getRedirectActionForP2PTxnList(payee));
   return {
     openHistory,
-    card: cardView && createElement(cardView, { transaction, onPress: openHistory }),
+    card: createElement(RecentTransactionCard, { transaction, onPress: openHistory }),
   };
 }
 

@@ -1,8 +1,8 @@
 import { launchCLActivity } from '@/money/credentials/useCLActivity';
 import { RiloUpiActionCallbackType } from '@/native/contracts/npciLibrary';
 import {
+  closeBetween,
   closePageBelow,
-  closePagesBelow,
   forgetRoute,
   isRouteOpen,
   navigateToHomepage,
@@ -11,7 +11,7 @@ import {
   resetAndPersistHomepage,
 } from '@/navigation/navigationService';
 import { isUserAt, presentPlace, whenPageIsLeft, whenUserIsAt } from '@/navigation/place';
-import type { RouteDescriptor } from '@/navigation/routeDescriptor';
+import type { OpenRoute } from '@/navigation/routeDescriptor';
 import { Routes } from '@/navigation/Routes';
 import { Aapi, whenSettled } from '@/network/client/Aapi';
 import { dataSyncResponsesIn } from '@/network/routing/answeredCall';
@@ -43,7 +43,7 @@ import type { HandlePageNudges } from '@/serverPages/pages/nudges/usePageNudge';
 import { deleteEntryMeta } from '@/session/AuthSlice';
 import { watchForReset } from '@/session/session';
 import { IntentPayUtil } from '../IntentPayUtil';
-import { reopenedPage, startedIn } from '../startedPayment';
+import { pageAfterRefusal } from '../startedPayment';
 import {
   needsCredential,
   paymentReducer,
@@ -83,7 +83,7 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
   let stopWaiting = () => {};
   let handledNeeds = new Set<string>();
   /** The page from which the payment was started, once that has closed. */
-  let origin: RouteDescriptor | undefined;
+  let origin: OpenRoute | undefined;
   /** The only copy of the credential. It is dropped as soon as the payment no longer needs it. */
   let credential: { credBlock: unknown; txnTimestamp: string } | undefined;
 
@@ -154,16 +154,8 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
       origin = closePageBelow(Routes.UPIRoute);
     },
     REOPEN_ORIGIN: () =>
-      origin &&
-      push(
-        origin.name as Routes,
-        reopenedPage(
-          origin.params as PageRouteParams,
-          payment.action,
-          lastVisit && startedIn(lastVisit),
-        ),
-      ),
-    CLOSE_WAY_BACK: () => closePagesBelow(Routes.UPIRoute),
+      origin && push(origin.name as Routes, pageAfterRefusal(origin.params, lastVisit)),
+    CLOSE_WAY_BACK: () => closeBetween([Routes.BottomTab], Routes.UPIRoute),
     FETCH_RESULT: ({ action }) => runSentTask(() => fetchResult(action)),
     OPEN_RESULT: (effect) => {
       openResult(effect);
@@ -293,7 +285,17 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
       endLastPayment = leave;
     }
     handle({ type: 'PAGE_OPENED', visit: params });
-    void whenPageIsLeft(Routes.UPIRoute).then(() => handle({ type: 'PAGE_LEFT' }));
+    void whenPageIsLeft(Routes.UPIRoute).then(closeLikeBackKey);
+  }
+
+  /**
+   * Called when the user has gone on to another page. What the back key would end must not go on
+   * there.
+   */
+  function closeLikeBackKey(): void {
+    if (!handlesBackKey(payment)) {
+      forgetRoute(Routes.UPIRoute);
+    }
   }
 
   /** Returns whether the payment has handled the press. */

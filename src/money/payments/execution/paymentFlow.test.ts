@@ -64,7 +64,6 @@ const DECLINED = answer('FAILED_TXN_RESPONSE');
 const WALLET_NEEDS_SYNC: PaymentEvent = { type: 'WALLET_NEEDS_STEP', need: 'SYNC_REQUIRED' };
 const CREDENTIAL_GIVEN: PaymentEvent = { type: 'CREDENTIAL_GIVEN' };
 const NO_CREDENTIAL: PaymentEvent = { type: 'CREDENTIAL_FAILED', reason: 'LEFT' };
-const PAGE_LEFT: PaymentEvent = { type: 'PAGE_LEFT' };
 const PAGE_CLOSED: PaymentEvent = { type: 'PAGE_CLOSED' };
 
 /** The events that lead into each phase. */
@@ -150,7 +149,6 @@ when('a payment starts', START, [
     'PIN',
     'REPORT, ASK_FOR_CREDENTIAL',
   ],
-  ['going on to another page ends the payment', PAGE_LEFT, 'ENDED', 'CLOSE'],
   ['a second tap is ignored', visit({ retAction: structuredClone(start) }), 'START', ''],
   ['the result of an earlier payment is ignored', afterWaiting(), 'START', ''],
   ['another payment takes its place', another, 'START', 'START'],
@@ -180,7 +178,6 @@ when('the user is asked for the PIN', PIN, [
     'SENT',
     'REMEMBER_PAYEE, CLOSE_ORIGIN, SUBMIT',
   ],
-  ['going on to another page ends the payment', PAGE_LEFT, 'ENDED', 'CLOSE'],
   ['a second tap is ignored', visit(), 'PIN', ''],
   ['another payment takes its place', another, 'START', 'START'],
   [
@@ -243,7 +240,6 @@ when('a payment is being sent', SENT, [
     'INNER_PAGE',
     '',
   ],
-  ['it goes on while the user is on another page', PAGE_LEFT, 'SENT', ''],
   ['a second tap is ignored', visit(), 'SENT', ''],
   ['another payment takes its place', another, 'START', 'START'],
   ['the result of an earlier payment is ignored', afterWaiting(), 'SENT', ''],

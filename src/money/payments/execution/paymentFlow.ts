@@ -93,8 +93,6 @@ export type PaymentEvent =
   /** The task that was started last has failed. */
   | { type: 'FAILED' }
   | { type: 'REFRESH_PRESSED' }
-  /** Another page has opened over the payment page. */
-  | { type: 'PAGE_LEFT' }
   | { type: 'BACK_PRESSED' }
   | { type: 'PAGE_CLOSED' };
 
@@ -171,7 +169,6 @@ const rulesOfEveryPhase: Rules = {
 
 const rulesByPhase: Readonly<Record<PaymentPhase, Rules>> = {
   START: {
-    PAGE_LEFT: leaveUnsent,
     ANSWERED: startAnswered,
     FAILED: (payment) => [
       ended(payment),
@@ -180,7 +177,6 @@ const rulesByPhase: Readonly<Record<PaymentPhase, Rules>> = {
     ],
   },
   PIN: {
-    PAGE_LEFT: leaveUnsent,
     WALLET_STEP_ENDED: (payment, { end }) => afterWalletStep[end](payment),
     WALLET_NEEDS_STEP: (payment, { need }) => [
       payment,
@@ -375,11 +371,6 @@ function submit(payment: Payment): Transition {
         { type: 'SUBMIT', action },
       ]
     : stopUnsent(payment);
-}
-
-/** Ends the payment without a word, as the back key does. */
-function leaveUnsent(payment: Payment): Transition {
-  return [ended(payment), CLOSE];
 }
 
 /** Ends a payment whose credential was never sent. The user can try again. */

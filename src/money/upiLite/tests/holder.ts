@@ -1,7 +1,6 @@
 import type * as Development from '@/app/development/giveWallet';
 import type * as App from '@/app/store';
 import { createPayer } from '@/money/payments/tests/faults/payer';
-import type { Wallet } from '@/native/simulated/npci/wallets';
 
 export type Holder = Awaited<ReturnType<typeof createHolder>>;
 
@@ -27,14 +26,6 @@ export async function createHolder(rupees: number) {
   return {
     payer,
     goHome,
-    /** Changes the wallet in the NPCI library without the app noticing. */
-    changeWallet(change: Partial<Wallet>): void {
-      const library = payer.phone.modules.RiloUpiHandlerModule;
-      const wallets = Object.entries(library.state.wallets).map(
-        ([key, wallet]) => [key, wallet && { ...wallet, ...change }] as const,
-      );
-      library.change({ wallets: Object.fromEntries(wallets) });
-    },
     /** Whether the app shows that it is refreshing the balance or reactivating the wallet. */
     isBusy(): boolean {
       const { store } = require('@/app/store') as typeof App;

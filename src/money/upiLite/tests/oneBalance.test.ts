@@ -20,8 +20,8 @@ const network =
 const libraryHas =
   (balance: string): Step =>
   (owner) =>
-    owner.changeWallet({ balance });
-const needsSync: Step = (owner) => owner.changeWallet({ needs: 'SYNC_REQUIRED' });
+    owner.payer.changeWallet({ balance });
+const needsSync: Step = (owner) => owner.payer.changeWallet({ needs: 'SYNC_REQUIRED' });
 
 const payMeera: Step = async ({ payer }) => {
   await payer.choosePayee('Meera Iyer', 100);

@@ -108,11 +108,11 @@ function actionsOf(holder: Holder, random: () => number): UserActions {
     'meet a slow library': () =>
       payer.phone.delay('RiloUpiHandlerModule', one(libraryCalls), random() * 8000),
     'find another wallet': async () => {
-      holder.changeWallet({ balance: String(Math.floor(random() * 900)) });
+      holder.payer.changeWallet({ balance: String(Math.floor(random() * 900)) });
       await payer.start();
     },
     'find a wallet that needs help': () =>
-      holder.changeWallet({ needs: one(['SYNC_REQUIRED', 'LITE_KEYS_ROTATION_NEEDED']) }),
+      holder.payer.changeWallet({ needs: one(['SYNC_REQUIRED', 'LITE_KEYS_ROTATION_NEEDED']) }),
   };
 }
 

@@ -1,5 +1,6 @@
 import type { RenderResult } from '@testing-library/react-native/pure';
 import { StyleSheet } from 'react-native';
+import type { Wallet } from '@/native/simulated/npci/wallets';
 import { capitalize } from '@/platform/text/labels';
 import { createWorld, type System } from '@/testing/wholeApp';
 
@@ -134,6 +135,14 @@ export async function createPayer(system: System = 'android') {
       const { accounts } = await control.ledger();
       const money = accounts.find(({ name }) => name === 'Asha Rao, zeniUPI Plus');
       return { phone: Number(wallet?.balance ?? 0), bank: (money?.balance ?? 0) / 100 };
+    },
+    /** Changes the wallet in the NPCI library without the app noticing. */
+    changeWallet(change: Partial<Wallet>): void {
+      const library = world.run.phone.modules.RiloUpiHandlerModule;
+      const wallets = Object.entries(library.state.wallets).map(
+        ([key, wallet]) => [key, wallet && { ...wallet, ...change }] as const,
+      );
+      library.change({ wallets: Object.fromEntries(wallets) });
     },
     payments,
     readReceipt,

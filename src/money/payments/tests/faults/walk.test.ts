@@ -87,13 +87,8 @@ function actionsOf(payer: Payer, { order, orderAgain, leave }: Checker, random: 
     'meet a fault': () => payer.control.addRule(faultAt(one(stepNames), one(faultNames))),
     'forget the token': () => library().change({ hasForgottenToken: true }),
     'spoil the PIN page': () => library().change({ nextPinPage: one(['fails', 'closes']) }),
-    'spoil the wallet': () => {
-      const needs = one(['SYNC_REQUIRED', 'LITE_KEYS_ROTATION_NEEDED'] as const);
-      const wallets = Object.entries(library().state.wallets).map(
-        ([key, wallet]) => [key, wallet && { ...wallet, needs }] as const,
-      );
-      library().change({ wallets: Object.fromEntries(wallets) });
-    },
+    'spoil the wallet': () =>
+      payer.changeWallet({ needs: one(['SYNC_REQUIRED', 'LITE_KEYS_ROTATION_NEEDED']) }),
     restart: () => {
       leave();
       return payer.start();

@@ -1,3 +1,3 @@
-import { testLateAnswers } from './lateAnswers';
+import { testLateAnswers } from './testLateAnswers';
 
 testLateAnswers('android');
