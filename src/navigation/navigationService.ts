@@ -243,13 +243,16 @@ function openRoute(routes: readonly RouteDescriptor[], opened: RouteDescriptor):
   if (!open) {
     return [...routes, opened];
   }
-  const next = [...routes.slice(0, position), { ...open, params: opened.params }];
-  // Another app's payment is the only page at first. If the user has gone on from there, the page
-  // now gets a payment of their own.
-  const isForOtherApp = amountRoutes.has(open.name) && routes.slice(1).some((one) => !isSheet(one));
-  return isForOtherApp ? withWayHome(next) : next;
+  // A payment that is under way above goes on below the page, where the user finds its outcome.
+  const payments =
+    open.name === Routes.BottomTab ? [] : routes.slice(position + 1).filter(isPayment);
+  const next = [...routes.slice(0, position), ...payments, { ...open, params: opened.params }];
+  // Another app's payment is the only page at first. If the page gets a payment of the user's own,
+  // it needs a way home.
+  return amountRoutes.has(open.name) ? withWayHome(next) : next;
 }
 
+const isPayment = ({ name }: RouteDescriptor) => name === Routes.UPIRoute;
 const amountRoutes: ReadonlySet<string> = new Set([Routes.AmountInput, Routes.AmountInputV2]);
 
 /**

@@ -5,27 +5,25 @@ import { openRoutes } from './navigationService';
 import { isSheet, type OpenRoute } from './routeDescriptor';
 import type { Routes } from './Routes';
 
-/**
- * Where the user is: on a page, and perhaps at one of the payments that can be made there. A sheet
- * belongs to the page below it.
- */
+/** Where the user is: on a page, and perhaps at one of the payments that can be made there. */
 export interface Place {
   name: string;
   key?: string;
   tab?: string;
   url?: string;
   payment?: unknown;
+  /** The key of the sheet over the page, if the user is there. */
+  sheet?: string;
 }
 
 /** The place of the user at this moment. There is none before the first page has opened. */
 export function presentPlace(): Place | undefined {
   const page = pageInFront();
-  return page && placeOf(page);
+  const top = openRoutes().at(-1);
+  return page && { ...placeOf(page), sheet: top === page ? undefined : top?.key };
 }
 
-/** The place that a route shows. For a sheet, this is the place of the user. */
-export function placeOf(route: OpenRoute): Place {
-  const page = isSheet(route) ? (pageInFront() ?? route) : route;
+export function placeOf(page: OpenRoute): Place {
   const { url, requestContext, requestParams, retAction } = page.params ?? {};
   return {
     name: page.name,
@@ -36,22 +34,29 @@ export function placeOf(route: OpenRoute): Place {
   };
 }
 
-export const isUserAt = (place: Place): boolean => isSameData(place, presentPlace());
+/** Whether the user is still there. They may have opened another sheet, but not closed this one. */
+export function isUserAt({ sheet, ...place }: Place): boolean {
+  const page = pageInFront();
+  return page !== undefined && isSameData(place, placeOf(page)) && (!sheet || isOpen(sheet));
+}
 
 /**
  * Waits until the user is at this place again, and returns true. If its page closes before, the
  * result is false.
  */
 export async function whenUserIsAt(place: Place): Promise<boolean> {
-  await whenPagesAre(() => isUserAt(place) || !openRoutes().some(({ key }) => key === place.key));
+  await whenPagesAre(() => isUserAt(place) || !isOpen(place.sheet ?? place.key));
   return isUserAt(place);
 }
+
+const isOpen = (key?: string) => openRoutes().some((route) => route.key === key);
 
 /** Waits until another page is in front. */
 export const whenPageIsLeft = (name: Routes): Promise<void> =>
   whenPagesAre(() => pageInFront()?.name !== name);
 
-async function whenPagesAre(isSo: () => boolean): Promise<void> {
+/** Waits until the open pages fulfil a condition. */
+export async function whenPagesAre(isSo: () => boolean): Promise<void> {
   while (!isSo()) {
     await new Promise<void>((resolve) => {
       const stop = navigationRef.addListener('state', () => {

@@ -1,7 +1,9 @@
 import { hasNativeCall, nativeModule } from '@/native/nativeModule';
 import { setRootBackContext } from '@/navigation/backKey';
 import { openRoutes, resetNavigationStack } from '@/navigation/navigationService';
+import { isUserAt, presentPlace } from '@/navigation/place';
 import { Routes } from '@/navigation/Routes';
+import { intentCloseData } from '@/network/routing/endOfPayment';
 import type { Action } from '@/network/wire/action';
 import type { ActionResponse } from '@/network/wire/answer';
 import { IntentTransactionUserAbortData, type IntentCloseData } from '@/network/wire/payment';
@@ -19,6 +21,7 @@ import {
 import { watchAccess } from '@/session/session';
 import {
   hasGivenUp,
+  isForAskingApp,
   HOLD_MS,
   isTooLate,
   mayBeCancelled,
@@ -46,10 +49,15 @@ export class IntentPayUtil {
   }
 
   /**
-   * Another app gets its result in any case. Home only opens if `mayOpenPages` still returns true,
-   * so that neither another user nor a locked app loses the open page.
+   * Another app gets its result in any case. Home only opens if `mayOpenPages` still returns true
+   * and the user is still on the same page, so that nobody loses what they do by then.
    */
-  closeIntentWithData(data: IntentCloseData, mayOpenPages = watchAccess()): void {
+  closeIntentWithData(
+    data: IntentCloseData,
+    mayOpen = watchAccess(),
+    place = presentPlace(),
+  ): void {
+    const mayOpenPages = () => mayOpen() && (!place || isUserAt(place));
     if (data.isInAppIntent) {
       clearTimeout(this.returnInsideTimer);
       this.returnInsideTimer = setTimeout(
@@ -70,12 +78,20 @@ export class IntentPayUtil {
    * action with which the operation began.
    */
   followPayment(payment: object, started: Action): (response?: ActionResponse) => void {
+    const place = presentPlace();
     clearTimeout(this.returnInsideTimer);
     // `follow` does this only if a result is scheduled. There is none for an app that has asked for
     // a mandate.
     setRootBackContext('RegularAppFlow');
     this.follow({ type: 'SENT', payment, started: operationOf(started) });
-    return (response) => this.follow({ type: 'ANSWERED', payment, response });
+    return (response) => {
+      this.follow({ type: 'ANSWERED', payment, response });
+      const context = response?.actionResponseContext;
+      if (context?.type === 'INTENT_ACTION_RESPONSE' && isForAskingApp(this.askingApp, payment)) {
+        // The page of the result gives it to the app once more, but may come late or never.
+        this.closeIntentWithData(intentCloseData(context.type, context), undefined, place);
+      }
+    };
   }
 
   /**

@@ -22,7 +22,7 @@ import {
 } from './answeredCall';
 import { defaultStep, recordBankOutcome } from './defaultStep';
 import { coolDownStep, deviceBindingSms } from './deviceBindingSteps';
-import { intentCloseData, pageAfterDecline, tellAskingApp } from './endOfPayment';
+import { intentCloseData, pageAfterDecline } from './endOfPayment';
 import { appPinStep, loginStep, setPinPage } from './loginSteps';
 
 /** Carries out what the backend's answer to an action call says, such as opening a page. */
@@ -89,10 +89,11 @@ const answerSteps: {
     const { type, action } = context;
     recordBankOutcome(action);
     const leadsOn = !call.ignoreMiddlewareRouting || action?.params?.forceNavigate;
+    const outcome = intentCloseData(type, context);
     if (leadsOn && !mayOpenPage()) {
-      tellAskingApp({ actionResponseContext: context });
+      startUpcall('closeIntentWithData', outcome, () => false);
     } else if (leadsOn && action?.url) {
-      push(Routes.Home, { url: action.url, intentCloseData: intentCloseData(type, context) });
+      push(Routes.Home, { url: action.url, intentCloseData: outcome });
     }
   },
 

@@ -1,11 +1,9 @@
-import type { ActionResponse } from '@/network/wire/answer';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 import type {
   FailedTxnResponseContext,
   IntentCloseData,
   IntentPayData,
 } from '@/network/wire/payment';
-import { startUpcall } from '@/platform/upcalls/makeUpcall';
 
 /** The default time until the other app gets control back. */
 const CLOSE_AFTER_MS = 3000;
@@ -29,23 +27,6 @@ export function intentCloseData(
     intentClosePageTimeout: Number(pageTimeout) || CLOSE_AFTER_MS,
     ...(endsInsideApp.has(type) && { isInAppIntent: true }),
   };
-}
-
-/**
- * If another app has asked for the payment, it gets the result at once, although the user isn't
- * there to see it. The returned answer only says which page is still to be shown.
- */
-export function tellAskingApp<Answer extends Pick<ActionResponse, 'actionResponseContext'>>(
-  answer: Answer,
-): Answer {
-  const { actionResponseContext: context } = answer;
-  if (context?.type !== 'INTENT_ACTION_RESPONSE') {
-    return answer;
-  }
-  // The user goes on with something else, so home must not open here.
-  startUpcall('closeIntentWithData', intentCloseData(context.type, context), () => false);
-  const { action } = context;
-  return { ...answer, actionResponseContext: { type: 'DEFAULT_ACTION_RESPONSE', action } };
 }
 
 /** The amount page that a declined payment returns to. */

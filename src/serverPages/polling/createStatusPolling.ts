@@ -4,7 +4,7 @@ import { isUserAt, whenUserIsAt, type Place } from '@/navigation/place';
 import { AnimationType, Routes } from '@/navigation/Routes';
 import { Aapi, whenSettled } from '@/network/client/Aapi';
 import { reportFunctionalEvent } from '@/network/routing/answeredCall';
-import { tellAskingApp } from '@/network/routing/endOfPayment';
+import { intentCloseData } from '@/network/routing/endOfPayment';
 import type { Action } from '@/network/wire/action';
 import type { ActionRequestParams } from '@/network/wire/actionCall';
 import type { ActionResponseContext, ResponseEnvelope } from '@/network/wire/answer';
@@ -144,10 +144,12 @@ export function createStatusPolling(context: PollingContext, screen: PollingScre
     };
   }
 
-  async function followAnswer(received: PollingStatusResponse): Promise<void> {
+  async function followAnswer(answer: PollingStatusResponse): Promise<void> {
     end('REACHED');
-    const answer = isUserAt(screen.place) ? received : tellAskingApp(received);
     const { actionResponseContext: reached } = answer;
+    if (reached?.type === 'INTENT_ACTION_RESPONSE' && !isUserAt(screen.place)) {
+      startUpcall('closeIntentWithData', intentCloseData(reached.type, reached), () => false);
+    }
     await whenUserIsAt(screen.place);
     if (phase !== 'REACHED') {
       return;

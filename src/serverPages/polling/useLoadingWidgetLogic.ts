@@ -1,7 +1,7 @@
 import { useIsFocused, useNavigation, useRoute, type RouteProp } from '@react-navigation/native';
 import { createElement, useEffect, useState, type ReactNode } from 'react';
 import { closeCoveredRoute, resetNavigationStack } from '@/navigation/navigationService';
-import { placeOf } from '@/navigation/place';
+import { placeOf, presentPlace } from '@/navigation/place';
 import { Routes } from '@/navigation/Routes';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 import type { LoadingDetailItem, LoadingWidgetData, PollingContext } from '@/network/wire/polling';
@@ -44,7 +44,8 @@ export function useLoadingWidgetLogic(widgetData: LoadingWidgetData): LoadingWid
   const [polling] = useState(() =>
     createStatusPolling(context, {
       screenParams: params?.screenParams,
-      place: placeOf(route),
+      // The page may have come only after the user has left it.
+      place: (navigation.isFocused() && presentPlace()) || placeOf(route),
       run,
       prefetch,
       showTitle,

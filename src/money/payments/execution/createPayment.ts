@@ -7,15 +7,16 @@ import {
   isRouteOpen,
   navigateToHomepage,
   openOver,
+  openRoutes,
   push,
+  pushOnTop,
   resetAndPersistHomepage,
 } from '@/navigation/navigationService';
-import { isUserAt, presentPlace, whenPageIsLeft, whenUserIsAt } from '@/navigation/place';
+import { pageInFront, whenPageIsLeft, whenPagesAre } from '@/navigation/place';
 import type { OpenRoute } from '@/navigation/routeDescriptor';
 import { Routes } from '@/navigation/Routes';
 import { Aapi, whenSettled } from '@/network/client/Aapi';
 import { dataSyncResponsesIn } from '@/network/routing/answeredCall';
-import { tellAskingApp } from '@/network/routing/endOfPayment';
 import type { Action } from '@/network/wire/action';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 import { setTxnContextInfo } from '@/npci/CLContextSlice';
@@ -49,6 +50,7 @@ import {
   paymentReducer,
   noPayment,
   handlesBackKey,
+  showsOutcome,
   type Payment,
   type PaymentEffect,
   type PaymentEvent,
@@ -105,11 +107,29 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
       // A payment that has ended isn't shown: the page keeps its look while it closes.
       show(payment);
     }
-    effects.forEach(runEffect);
+    runEffects(effects);
   }
 
-  function runEffect(effect: PaymentEffect): void {
+  /** What shows the user how the payment went waits until they are back at the payment page. */
+  function runEffects([effect, ...others]: readonly PaymentEffect[]): void {
+    if (!effect) {
+      return;
+    }
+    if (showsOutcome.has(effect.type) && !isInFront()) {
+      void whenInFront().then((isBack) => isBack && runEffects([effect, ...others]));
+      return;
+    }
     (effectRunners[effect.type] as (effect: PaymentEffect) => void)(effect);
+    runEffects(others);
+  }
+
+  const isInFront = () => pageInFront()?.params === lastVisit;
+
+  /** Returns false once the page has closed or has got another payment. */
+  async function whenInFront(): Promise<boolean> {
+    const visited = lastVisit;
+    await whenPagesAre(() => isInFront() || !openRoutes().some(({ params }) => params === visited));
+    return isInFront() && lastVisit === visited;
   }
 
   const effectRunners: {
@@ -120,6 +140,7 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
       TimeTracker.getInstance().addCheckpoint(TrackerEventNames.TRANSACTION, checkpoint),
     START: (effect) => {
       handledNeeds = new Set();
+      origin = undefined;
       runTask(async () => answerEvent(await callStart(effect)));
     },
     PREPARE_WALLET: ({ request: context }) =>
@@ -139,13 +160,24 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
     // A failure here must not keep the payment from being sent.
     REMEMBER_PAYEE: (effect) => unawaited(() => rememberPayee(effect)),
     SUBMIT: ({ action }) => {
-      const hearAnswer = IntentPayUtil.getInstance().followPayment(action, payment.action);
-      runSentTask(async () => {
+      const tellAskingApp = IntentPayUtil.getInstance().followPayment(action, payment.action);
+      if (!isInFront() && lastVisit) {
+        // The user has been on the PIN page all the time, whatever has opened behind it.
+        pushOnTop(Routes.UPIRoute, lastVisit);
+      }
+      limitWaiting();
+      runTask(async () => {
         const outcome = await askBackend(action, { ...credential, ...submitOptions }).catch(
           () => undefined,
         );
         // The asking app gets the answer even if the user has left the payment page.
-        hearAnswer(outcome?.data?.RESPONSE);
+        tellAskingApp(outcome?.data?.RESPONSE);
+        if (isHeldBack(outcome)) {
+          // A wallet step is running and leads on by itself. Until then home would show for a
+          // moment.
+          await whenInFront();
+          await limitWait(whenPageIsLeft(Routes.UPIRoute)).catch(() => undefined);
+        }
         return answerEvent(outcome);
       });
     },
@@ -156,7 +188,10 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
     REOPEN_ORIGIN: () =>
       origin && push(origin.name as Routes, pageAfterRefusal(origin.params, lastVisit)),
     CLOSE_WAY_BACK: () => closeBetween([Routes.BottomTab], Routes.UPIRoute),
-    FETCH_RESULT: ({ action }) => runSentTask(() => fetchResult(action)),
+    FETCH_RESULT: ({ action }) => {
+      limitWaiting();
+      runTask(() => fetchResult(action));
+    },
     OPEN_RESULT: (effect) => {
       openResult(effect);
       handlePageNudges(effect.page?.pageData?.pageNudges);
@@ -169,7 +204,7 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
       IntentPayUtil.getInstance().closeIntentWithData(outcome);
     },
     CLOSE: closePage,
-    GO_HOME: goHome,
+    GO_HOME: () => (isInFront() ? goHome() : closePage()),
   };
 
   /**
@@ -192,31 +227,10 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
       .catch(() => end({ type: 'FAILED' }));
   }
 
-  /**
-   * Runs a task of a payment that has been sent. The payment counts as failed if the answer takes
-   * too long. If the user is elsewhere by then, the outcome waits for them.
-   */
-  function runSentTask(run: () => Promise<PaymentEvent>): void {
-    const place = presentPlace();
+  /** Acts as if the call that starts now had failed if its answer takes too long. */
+  function limitWaiting(): void {
     stopWaiting();
     stopWaiting = whenAnswerIsOverdue(() => handle({ type: 'FAILED' }));
-    runTask(async () => {
-      const event = await run();
-      if (event.type !== 'FAILED') {
-        stopWaiting();
-      }
-      if (place && !isUserAt(place)) {
-        if (event.type === 'ANSWERED' && event.response) {
-          event.response = tellAskingApp(event.response);
-        }
-        await whenUserIsAt(place);
-      }
-      if (event.type === 'ANSWERED' && event.isHeldBack) {
-        // A wallet step is running and leads on by itself. Until then home would show for a moment.
-        await limitWait(whenPageIsLeft(Routes.UPIRoute)).catch(() => undefined);
-      }
-      return event;
-    });
   }
 
   async function capture(
@@ -285,17 +299,12 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
       endLastPayment = leave;
     }
     handle({ type: 'PAGE_OPENED', visit: params });
-    void whenPageIsLeft(Routes.UPIRoute).then(closeLikeBackKey);
-  }
-
-  /**
-   * Called when the user has gone on to another page. What the back key would end must not go on
-   * there.
-   */
-  function closeLikeBackKey(): void {
-    if (!handlesBackKey(payment)) {
-      forgetRoute(Routes.UPIRoute);
-    }
+    void whenPageIsLeft(Routes.UPIRoute).then(() => {
+      // While the PIN page covers everything, a link may open another page behind it.
+      if (!currentState()?.CLStore.isCLScreenActive) {
+        handle({ type: 'PAGE_LEFT' });
+      }
+    });
   }
 
   /** Returns whether the payment has handled the press. */

@@ -94,6 +94,8 @@ export type PaymentEvent =
   | { type: 'FAILED' }
   | { type: 'REFRESH_PRESSED' }
   | { type: 'BACK_PRESSED' }
+  /** The user has gone on to another page, and may come back. */
+  | { type: 'PAGE_LEFT' }
   | { type: 'PAGE_CLOSED' };
 
 /** Something that `createPayment` has to do after an event. */
@@ -169,6 +171,7 @@ const rulesOfEveryPhase: Rules = {
 
 const rulesByPhase: Readonly<Record<PaymentPhase, Rules>> = {
   START: {
+    PAGE_LEFT: leaveUnsent,
     ANSWERED: startAnswered,
     FAILED: (payment) => [
       ended(payment),
@@ -177,6 +180,7 @@ const rulesByPhase: Readonly<Record<PaymentPhase, Rules>> = {
     ],
   },
   PIN: {
+    PAGE_LEFT: leaveUnsent,
     WALLET_STEP_ENDED: (payment, { end }) => afterWalletStep[end](payment),
     WALLET_NEEDS_STEP: (payment, { need }) => [
       payment,
@@ -234,6 +238,14 @@ export function handlesBackKey({ phase, isSubmitted, innerPage }: Payment): bool
     ENDED: false,
   }[phase];
 }
+
+/** These effects show how the payment went. */
+export const showsOutcome: ReadonlySet<PaymentEffect['type']> = new Set([
+  'OPEN_RESULT',
+  'OPEN_SHEET',
+  'RETURN_TO_AMOUNT',
+  'REOPEN_ORIGIN',
+]);
 
 /** Whether the credential may still have to be sent, for the first time or once more. */
 export const needsCredential = ({ phase }: Payment): boolean =>
@@ -367,11 +379,20 @@ function submit(payment: Payment): Transition {
   return action
     ? [
         { ...payment, phase: 'SENT', isSubmitted: true },
-        ...(movesMoney(payment) && !payment.isSubmitted ? [{ type: 'CLOSE_ORIGIN' } as const] : []),
+        ...(offersAgain(payment) ? [{ type: 'CLOSE_ORIGIN' } as const] : []),
         { type: 'SUBMIT', action },
       ]
     : stopUnsent(payment);
 }
+
+/** A reward needs no credential, so it has been sent already. */
+function leaveUnsent(payment: Payment): Transition {
+  return payment.mode === 'REWARDS' ? [payment] : [ended(payment), CLOSE];
+}
+
+/** Whether the page with the typed amount is still open below a payment that is being sent. */
+const offersAgain = ({ action, isSubmitted }: Payment) =>
+  !isSubmitted && Number(action.params?.amount) > 0;
 
 /** Ends a payment whose credential was never sent. The user can try again. */
 function stopUnsent(payment: Payment): Transition {

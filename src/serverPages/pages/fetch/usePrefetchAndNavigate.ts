@@ -1,4 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
+import { presentPlace, whenUserIsAt } from '@/navigation/place';
 import { Aapi } from '@/network/client/Aapi';
 import type { CallFailure } from '@/network/client/dynamicBaseQuery';
 import type { Action } from '@/network/wire/action';
@@ -48,8 +49,10 @@ export function usePrefetchAndNavigate(): PrefetchAndNavigate {
     const wasReset = watchForReset();
     const isWanted = () => lastTrigger.current === trigger && !wasReset();
 
+    const place = presentPlace();
     setLoading(true);
     const failure = await prefetch(action, isWanted);
+    await (place && whenUserIsAt(place));
     if (!isWanted()) {
       return;
     }
