@@ -6,7 +6,7 @@ import { EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { getBottomTabInitialUrls } from './bottomTabConfig';
 import { navigationRef } from './navigationRef';
 import { getNameAndScreen, isSheet, type OpenRoute, type RouteDescriptor } from './routeDescriptor';
-import { AnimationType, Routes } from './Routes';
+import { AnimationType, Routes, ScreenType } from './Routes';
 
 /** Opens the page, or returns to it if it is open already. */
 export function push(routeName: Routes, params: PageRouteParams, withoutKey?: boolean): void {
@@ -53,7 +53,10 @@ export function forgetRoute(name: Routes): void {
   });
 }
 
-/** Closes the page from which this route was opened, with its sheets, and returns it. Tabs stay. */
+/**
+ * Closes the page from which this route was opened, with its sheets, and returns it. Tabs and web
+ * pages stay open.
+ */
 export function closePageBelow(name: Routes): OpenRoute | undefined {
   const routes = openRoutes();
   const top = routes.findLastIndex((route) => route.name === name);
@@ -62,10 +65,11 @@ export function closePageBelow(name: Routes): OpenRoute | undefined {
   if (!page) {
     return undefined;
   }
-  const isTab = page.name === Routes.BottomTab;
-  const below = routes.slice(0, isTab ? position + 1 : position);
+  const staysOpen =
+    page.name === Routes.BottomTab || page.params?.screenType === ScreenType.WebView;
+  const below = routes.slice(0, staysOpen ? position + 1 : position);
   changeRoutes(() => withWayHome([...below, ...routes.slice(top)]));
-  return isTab ? undefined : page;
+  return staysOpen ? undefined : page;
 }
 
 /** Removes the page with this key from the stack if another page covers it. */

@@ -1,7 +1,7 @@
 import { isSameData } from '@/platform/json';
 import { getTabNameFromHistory } from './bottomTabConfig';
 import { navigationRef } from './navigationRef';
-import { openRoutes } from './navigationService';
+import { goBack, openRoutes } from './navigationService';
 import { isSheet, type OpenRoute } from './routeDescriptor';
 import type { Routes } from './Routes';
 
@@ -37,7 +37,22 @@ export function placeOf(page: OpenRoute): Place {
 /** Whether the user is still there. They may have opened another sheet, but not closed this one. */
 export function isUserAt({ sheet, ...place }: Place): boolean {
   const page = pageInFront();
-  return page !== undefined && isSameData(place, placeOf(page)) && (!sheet || isOpen(sheet));
+  const isThere = (wanted: object) => page !== undefined && isSameData(wanted, placeOf(page));
+  const next = isSameData(place, leftByItself?.place) ? leftByItself?.next : undefined;
+  return (isThere(place) && (!sheet || isOpen(sheet))) || (next !== undefined && isThere(next));
+}
+
+let leftByItself: { place: Place; next: Place } | undefined;
+
+/**
+ * Closes a web page that wants to be closed. It may have asked the server for something before, and
+ * the answer then leads on from the page below.
+ */
+export function closeWebPage(): void {
+  const place = pageInFront();
+  goBack();
+  const next = pageInFront();
+  leftByItself = place && next && { place: placeOf(place), next: placeOf(next) };
 }
 
 /**

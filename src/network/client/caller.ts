@@ -1,10 +1,12 @@
 import { presentPlace, type Place } from '@/navigation/place';
-import { presentUser } from '@/session/session';
+import type { Session } from '@/network/wire/session';
+import { getSession, presentUser } from '@/session/session';
 
 /** Who has made a call. Its answer must not affect anybody else. */
 export interface Caller {
   user: ReturnType<typeof presentUser> | 'REPLACED';
-  /** Where the user was at that moment. */
+  /** The session and the place of the user at that moment. */
+  readonly session?: Session;
   readonly place?: Place;
 }
 
@@ -16,7 +18,7 @@ let pendingLogin: Caller | undefined;
 
 /** To be called when a call begins. */
 export function noteCaller(isLogin = false): Caller {
-  const caller: Caller = { user: presentUser(), place: presentPlace() };
+  const caller: Caller = { user: presentUser(), session: getSession(), place: presentPlace() };
   if (isLogin) {
     if (pendingLogin) {
       pendingLogin.user = 'REPLACED';

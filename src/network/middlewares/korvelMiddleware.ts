@@ -58,7 +58,9 @@ async function updateSessionFrom(result: ApiResult): Promise<void> {
   if (isOutdated(result)) {
     return;
   }
-  const { SESSION, RESPONSE } = (result.payload ?? {}) as ResponseEnvelope<ActionResponse>;
+  const { SESSION: answered, RESPONSE } = (result.payload ??
+    {}) as ResponseEnvelope<ActionResponse>;
+  const SESSION = answered && keepNewer(answered, result.caller?.session, getSession());
   const isLogin = SESSION?.isLoggedIn && RESPONSE?.actionResponseContext?.type === 'LOGIN_V2';
   const isCompleteSession =
     isLogin || ['NO-OP', 'ACK'].includes(result.response?.headers.get('X-K-Action') ?? '');
@@ -121,6 +123,17 @@ async function refreshWallet({ isLoggedIn }: Session): Promise<void> {
     unawaited(processUserSms);
     await limitWait(Promise.resolve(makeUpcall('updateUPILiteDetails'))).catch(logFailure);
   }
+}
+
+/**
+ * Replaces what has changed since the call began, because the answer may be older than that. A late
+ * answer from before the activation of UPI would otherwise end it.
+ */
+export function keepNewer(answered: Session, atCall?: Session, held?: Session): Session {
+  const newer = mergedFields.filter(
+    (field) => atCall && held && field in answered && held[field] !== atCall[field],
+  );
+  return { ...answered, ...Object.fromEntries(newer.map((field) => [field, held?.[field]])) };
 }
 
 const mergedFields = ['isUPISessionActive', 'firstName', 'lastName', 'email'] as const;

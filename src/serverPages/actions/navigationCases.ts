@@ -7,6 +7,7 @@ import {
   resetAndPersistHomepage,
   resetNavigationStack,
 } from '@/navigation/navigationService';
+import { closeWebPage } from '@/navigation/place';
 import { Routes, type NavigationModeEnums } from '@/navigation/Routes';
 import { Aapi } from '@/network/client/Aapi';
 import type { Action } from '@/network/wire/action';
@@ -26,7 +27,7 @@ export const navigationCases = {
   NAVIGATION: ({ action, options }) => openPageForView(action, options),
 
   CLIENT_CLOSE_PAGE: () => goBack(),
-  KV__CLOSE_WEBVIEW: () => goBack(),
+  KV__CLOSE_WEBVIEW: closeWebPage,
   CARD_DETAILS_FETCHED_SUCCESSFULL: () => goBack(),
 
   /** Fetches the page for the middlewares alone. The page on screen stays as it is. */
