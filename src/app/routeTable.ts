@@ -22,10 +22,7 @@ interface RouteEntry {
   screen: ComponentType;
   options?:
     | StackNavigationOptions
-    | ((
-        route: { name: string; params?: object },
-        setting: HeaderSetting,
-      ) => StackNavigationOptions);
+    | ((route: { params?: object }, setting: HeaderSetting) => StackNavigationOptions);
   initialParams?: object;
 }
 

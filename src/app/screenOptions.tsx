@@ -13,7 +13,6 @@ import {
 type Options = StackNavigationOptions;
 
 interface ScreenRoute {
-  name: string;
   params?: object;
 }
 

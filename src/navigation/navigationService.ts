@@ -45,11 +45,12 @@ export function reopenPages(routes: readonly RouteDescriptor[]): void {
   changeRoutes(() => routes.map((route) => ({ ...route })));
 }
 
-/** Removes all pages of this route from the stack, unless nothing would be left. */
+/** Removes all pages of this route from the stack. If nothing is left, home opens. */
 export function forgetRoute(name: Routes): void {
   changeRoutes((routes) => {
     const others = routes.filter((route) => route.name !== name);
-    return others.length > 0 ? others : routes;
+    // Home's camera may still see the code of the payment that has just ended.
+    return others.length > 0 ? others : [homeTab({ closeCamera: true })];
   });
 }
 
@@ -62,13 +63,10 @@ export function closePageBelow(name: Routes): OpenRoute | undefined {
   const top = routes.findLastIndex((route) => route.name === name);
   const position = routes.findLastIndex((route, index) => index < top && !isSheet(route));
   const page = routes[position];
-  if (!page) {
-    return undefined;
-  }
   const staysOpen =
-    page.name === Routes.BottomTab || page.params?.screenType === ScreenType.WebView;
-  const below = routes.slice(0, staysOpen ? position + 1 : position);
-  changeRoutes(() => withWayHome([...below, ...routes.slice(top)]));
+    page?.name === Routes.BottomTab || page?.params?.screenType === ScreenType.WebView;
+  const first = staysOpen ? position + 1 : position;
+  changeRoutes(() => withWayHome(routes.filter((_, index) => index < first || index >= top)));
   return staysOpen ? undefined : page;
 }
 

@@ -5,13 +5,14 @@ import { goBack, openRoutes } from './navigationService';
 import { isSheet, type OpenRoute } from './routeDescriptor';
 import type { Routes } from './Routes';
 
-/** Where the user is: on a page, and perhaps at one of the payments that can be made there. */
+/** Where the user is. The same page is another place if it shows something else. */
 export interface Place {
   name: string;
   key?: string;
   tab?: string;
   url?: string;
-  payment?: unknown;
+  /** What is shown there, such as the payee of a payment. */
+  context?: unknown;
   /** The key of the sheet over the page, if the user is there. */
   sheet?: string;
 }
@@ -30,16 +31,23 @@ export function placeOf(page: OpenRoute): Place {
     key: page.key,
     tab: getTabNameFromHistory(page.state),
     url,
-    payment: [requestContext ?? requestParams?.requestContext, retAction],
+    context: [requestContext ?? requestParams?.requestContext, retAction],
   };
 }
 
-/** Whether the user is still there. They may have opened another sheet, but not closed this one. */
-export function isUserAt({ sheet, ...place }: Place): boolean {
+/**
+ * Whether the user is still there. They may have opened another sheet, but not closed this one. What
+ * began before the first page had opened has no place, and always leads on.
+ */
+export function isUserAt(place?: Place): boolean {
+  const { sheet, ...wanted } = place ?? {};
   const page = pageInFront();
-  const isThere = (wanted: object) => page !== undefined && isSameData(wanted, placeOf(page));
-  const next = isSameData(place, leftByItself?.place) ? leftByItself?.next : undefined;
-  return (isThere(place) && (!sheet || isOpen(sheet))) || (next !== undefined && isThere(next));
+  const isThere = (one: object | undefined) => isSameData(one, page && placeOf(page));
+  return (
+    !place ||
+    (isThere(wanted) && (!sheet || isOpen(sheet))) ||
+    (isSameData(wanted, leftByItself?.place) && isThere(leftByItself?.next))
+  );
 }
 
 let leftByItself: { place: Place; next: Place } | undefined;
@@ -59,8 +67,8 @@ export function closeWebPage(): void {
  * Waits until the user is at this place again, and returns true. If its page closes before, the
  * result is false.
  */
-export async function whenUserIsAt(place: Place): Promise<boolean> {
-  await whenPagesAre(() => isUserAt(place) || !isOpen(place.sheet ?? place.key));
+export async function whenUserIsAt(place?: Place): Promise<boolean> {
+  await waitForPages(() => isUserAt(place) || !isOpen(place?.sheet ?? place?.key));
   return isUserAt(place);
 }
 
@@ -68,11 +76,11 @@ const isOpen = (key?: string) => openRoutes().some((route) => route.key === key)
 
 /** Waits until another page is in front. */
 export const whenPageIsLeft = (name: Routes): Promise<void> =>
-  whenPagesAre(() => pageInFront()?.name !== name);
+  waitForPages(() => pageInFront()?.name !== name);
 
-/** Waits until the open pages fulfil a condition. */
-export async function whenPagesAre(isSo: () => boolean): Promise<void> {
-  while (!isSo()) {
+/** Waits until `isReached` returns true. It is asked whenever the open pages have changed. */
+export async function waitForPages(isReached: () => boolean): Promise<void> {
+  while (!isReached()) {
     await new Promise<void>((resolve) => {
       const stop = navigationRef.addListener('state', () => {
         stop();

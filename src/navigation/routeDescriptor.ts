@@ -21,7 +21,7 @@ export interface OpenRoute extends RouteDescriptor {
 export const isClientPage = (url: string): boolean => routeOfClientUrl.has(url);
 
 /** Whether the route covers only a part of the page below it. */
-export const isSheet = ({ name, params }: OpenRoute): boolean =>
+export const isSheet = ({ name, params }: Partial<OpenRoute>): boolean =>
   name === Routes.Nudge ||
   name === Routes.BottomSheet ||
   params?.screenType === ScreenType.BottomSheet;

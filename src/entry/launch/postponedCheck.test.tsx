@@ -91,7 +91,7 @@ test.each<[string, (() => Promise<void>)[], string[]]>([
   [
     'the declined payment needs another UPI PIN',
     [decline, () => open(Routes.Home, '/upi/onboard/set_pin')],
-    [amount, '/client/BuisnessDecline', '/upi/onboard/set_pin'],
+    [home, amount, '/client/BuisnessDecline', '/upi/onboard/set_pin'],
   ],
   ['another link comes in', [() => enterBy('kavora://app/demo/one')], [home, '/demo/one']],
   [

@@ -86,6 +86,6 @@ export async function waitForToken(): Promise<NewToken> {
   await limitWait(joinRecovery().ended).catch(() => undefined);
   return {
     token: currentState()?.CLStore.clStore?.npciTokenStore?.token,
-    isWanted: lastWait === thisWait && mayAsk() && (!place || isUserAt(place)),
+    isWanted: lastWait === thisWait && mayAsk() && isUserAt(place),
   };
 }

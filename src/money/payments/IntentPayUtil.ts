@@ -57,7 +57,7 @@ export class IntentPayUtil {
     mayOpen = watchAccess(),
     place = presentPlace(),
   ): void {
-    const mayOpenPages = () => mayOpen() && (!place || isUserAt(place));
+    const mayOpenPages = () => mayOpen() && isUserAt(place);
     if (data.isInAppIntent) {
       clearTimeout(this.returnInsideTimer);
       this.returnInsideTimer = setTimeout(

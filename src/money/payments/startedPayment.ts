@@ -77,5 +77,5 @@ const isSamePayment = (one: SendMoneyRequestContext, other: SendMoneyRequestCont
   isSamePayee(one, other) && textOf(one.upiRequestId) === textOf(other.upiRequestId);
 
 /** Compares texts, because the server may send a mobile number as a number. */
-export const isSamePayee = (one: SendMoneyRequestContext, other: SendMoneyRequestContext) =>
+const isSamePayee = (one: SendMoneyRequestContext, other: SendMoneyRequestContext) =>
   textOf(one.paymentAddress) === textOf(other.paymentAddress);

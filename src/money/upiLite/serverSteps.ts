@@ -1,4 +1,5 @@
 import { getCLCredentials } from '@/money/credentials/getCLCredentials';
+import { forgetRoute } from '@/navigation/navigationService';
 import { isUserAt, whenUserIsAt, type Place } from '@/navigation/place';
 import { Routes } from '@/navigation/Routes';
 import type { Action } from '@/network/wire/action';
@@ -321,9 +322,13 @@ function runPostExecution(
  */
 async function openPage(action: Action, place?: Place): Promise<void> {
   const isWanted =
-    !place || isUserAt(place) || (place.name === Routes.UPIRoute && (await whenUserIsAt(place)));
+    isUserAt(place) || (place?.name === Routes.UPIRoute && (await whenUserIsAt(place)));
   // A late page must not replace the page that asks for the app PIN either.
   if (isWanted && !isPinAsked()) {
     await navigationActionHandler(action);
+    if (place?.name === Routes.UPIRoute) {
+      // Otherwise the way back would lead to a payment that has ended.
+      forgetRoute(Routes.UPIRoute);
+    }
   }
 }

@@ -76,6 +76,18 @@ test('new tokens are not replaced by the old ones in an ordinary answer', async 
   expect(getSession()).toEqual({ ...held, at: 'fresh', firstName: 'Usha' });
 });
 
+test.each([[undefined], ['ACK']])(
+  'a late answer from before the activation of UPI doesn’t end it (%s)',
+  async (header) => {
+    const before = { ...held, isUPISessionActive: false };
+    await answer(before, 'ACK');
+    const caller = noteCaller();
+    await answer({ ...before, isUPISessionActive: true });
+    await answer({ ...before, firstName: 'Usha' }, header, undefined, caller);
+    expect(getSession()).toMatchObject({ isUPISessionActive: true, firstName: 'Usha' });
+  },
+);
+
 test.each([
   ['no login flag', { at: 'new' }],
   ['a login flag that is a text', { isLoggedIn: 'true', at: 'new' }],

@@ -493,26 +493,30 @@ const amountOf = (paymentAddress: string) => ({
 const sheet = { name: 'home', key: '/sheet', params: { screenType: 'BottomSheet' } };
 const meera = amountOf('meera@kavora');
 
-test.each<[string, RouteDescriptor[], isOpened: boolean]>([
-  ['is still there', [meera], true],
-  ['has opened a sheet over it', [meera, sheet], true],
-  ['has gone on to another page', [meera, { name: 'home', key: '/a' }], false],
-  ['has chosen another payee on it', [amountOf('ravi@kavora')], false],
-])('an answer opens a page only where its call began: the user %s', async (_, now, isOpened) => {
-  mockRoutes = [meera];
-  const caller = noteCaller();
-  mockRoutes = now;
-  for (const context of [
-    byDefault(next('/a')),
-    { type: 'FAILED_TXN_RESPONSE' },
-    { type: 'PAGE_REFRESH_ACTION_RESPONSE', action: next('/a') },
-    { type: 'CLIENT_CREATE_REGISTER_LITE_CRED_BLOCK' },
-  ]) {
-    await answerWith({ context, caller });
-    expect(mockCalls.splice(0)).toHaveLength(Number(isOpened));
-  }
-  mockRoutes = [];
-});
+test.each<[string, RouteDescriptor[], RouteDescriptor[], isOpened: boolean]>([
+  ['is still there', [meera], [meera], true],
+  ['has opened a sheet over it', [meera], [meera, sheet], true],
+  ['has closed the sheet where it began', [meera, sheet], [meera], false],
+  ['has gone on to another page', [meera], [meera, { name: 'home', key: '/a' }], false],
+  ['has chosen another payee on it', [meera], [amountOf('ravi@kavora')], false],
+])(
+  'an answer opens a page only where its call began: the user %s',
+  async (_, before, now, isOpened) => {
+    mockRoutes = before;
+    const caller = noteCaller();
+    mockRoutes = now;
+    for (const context of [
+      byDefault(next('/a')),
+      { type: 'FAILED_TXN_RESPONSE' },
+      { type: 'PAGE_REFRESH_ACTION_RESPONSE', action: next('/a') },
+      { type: 'CLIENT_CREATE_REGISTER_LITE_CRED_BLOCK' },
+    ]) {
+      await answerWith({ context, caller });
+      expect(mockCalls.splice(0)).toHaveLength(Number(isOpened));
+    }
+    mockRoutes = [];
+  },
+);
 
 test('an answer to the previous user opens no page for the next one', async () => {
   const context = byDefault(next('/a'));

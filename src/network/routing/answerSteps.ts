@@ -1,6 +1,6 @@
 import type { Middleware } from '@reduxjs/toolkit';
 import { push, resetNavigationStack } from '@/navigation/navigationService';
-import { pageInFront } from '@/navigation/place';
+import { isUserAt, pageInFront } from '@/navigation/place';
 import { Routes } from '@/navigation/Routes';
 import { endWithoutAnswer } from '@/network/client/Aapi';
 import { apiResult, isOutdated, type ApiResult } from '@/network/middlewares/apiResult';
@@ -85,29 +85,29 @@ const answerSteps: {
 } = {
   DEFAULT_ACTION_RESPONSE: defaultStep,
 
-  INTENT_ACTION_RESPONSE: (context, { call, mayOpenPage }) => {
+  INTENT_ACTION_RESPONSE: (context, { call, place }) => {
     const { type, action } = context;
     recordBankOutcome(action);
     const leadsOn = !call.ignoreMiddlewareRouting || action?.params?.forceNavigate;
     const outcome = intentCloseData(type, context);
-    if (leadsOn && !mayOpenPage()) {
+    if (leadsOn && !isUserAt(place)) {
       startUpcall('closeIntentWithData', outcome, () => false);
     } else if (leadsOn && action?.url) {
       push(Routes.Home, { url: action.url, intentCloseData: outcome });
     }
   },
 
-  FAILED_TXN_RESPONSE: (context, { call, mayOpenPage }) => {
+  FAILED_TXN_RESPONSE: (context, { call, place }) => {
     // Once a payment has been sent, its page returns to the amount page itself.
-    if (!call.ignoreMiddlewareRouting && mayOpenPage()) {
+    if (!call.ignoreMiddlewareRouting && isUserAt(place)) {
       const screenParams = pageInFront()?.params?.screenParams;
       push(Routes.AmountInputV2, { ...pageAfterDecline(context), screenParams });
     }
   },
 
   LOGIN_V2: loginStep,
-  LOGIN_ID_VERIFY_V2: ({ landingPageAction }, { mayOpenPage }) => {
-    if (landingPageAction?.originalUrl && mayOpenPage()) {
+  LOGIN_ID_VERIFY_V2: ({ landingPageAction }, { place }) => {
+    if (landingPageAction?.originalUrl && isUserAt(place)) {
       push(Routes.Home, { url: landingPageAction.originalUrl });
     }
   },
@@ -121,11 +121,11 @@ const answerSteps: {
   CLIENT_SET_APP_PIN: (_, { call }) =>
     resetNavigationStack(Routes.MPIN, setPinPage(call.forgotAppPinRetAction)),
   CLIENT_SEND_MESSAGE: deviceBindingSms,
-  TIMER_KEY_VALUE_ACTION_RESPONSE: (step, { mayOpenPage }) =>
-    coolDownStep(mayOpenPage() ? step : { ...step, action: undefined }),
+  TIMER_KEY_VALUE_ACTION_RESPONSE: (step, { place }) =>
+    coolDownStep(isUserAt(place) ? step : { ...step, action: undefined }),
 
-  PAGE_REFRESH_ACTION_RESPONSE: ({ action }, { mayOpenPage }) => {
-    if (action?.url && mayOpenPage()) {
+  PAGE_REFRESH_ACTION_RESPONSE: ({ action }, { place }) => {
+    if (action?.url && isUserAt(place)) {
       push(Routes.Home, { url: action.url, refreshPage: 'SOFT_REFRESH' });
     }
   },
@@ -146,8 +146,8 @@ const answerSteps: {
     }
   },
 
-  CLIENT_CREATE_REGISTER_LITE_CRED_BLOCK: (step, { mayOpenPage }) => {
-    if (mayOpenPage()) {
+  CLIENT_CREATE_REGISTER_LITE_CRED_BLOCK: (step, { place }) => {
+    if (isUserAt(place)) {
       startUpcall('getCredBlockForRegister', step);
     }
   },

@@ -1,4 +1,4 @@
-import { isUserAt, type Place } from '@/navigation/place';
+import type { Place } from '@/navigation/place';
 import { isOutdated, type ApiResult } from '@/network/middlewares/apiResult';
 import type { ApiCallArgs } from '@/network/wire/actionCall';
 import type { ActionResponse, ResponseEnvelope } from '@/network/wire/answer';
@@ -15,11 +15,7 @@ export interface AnsweredCall {
   request: { type?: string; noTimeout?: boolean; qrScannedData?: string };
   envelope: ResponseEnvelope<ActionResponse>;
   context?: ActionResponse['actionResponseContext'];
-  /**
-   * Whether the user is still at the `place` where the call began. Otherwise the answer must not
-   * open a page over what they do now.
-   */
-  mayOpenPage: () => boolean;
+  /** Where the call began. The answer may only open a page if `isUserAt(place)` is still true. */
   place?: Place;
   /** To be checked after each `await`, because another user may have signed in. */
   isOutdated: () => boolean;
@@ -43,7 +39,6 @@ export function readAnsweredCall(result: ApiResult): AnsweredCall {
     envelope,
     context: envelope.RESPONSE?.actionResponseContext,
     place,
-    mayOpenPage: () => !place || isUserAt(place),
     isOutdated: () => isOutdated(result),
   };
 }

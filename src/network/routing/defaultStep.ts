@@ -1,4 +1,4 @@
-import { pathOf } from '@/navigation/routeDescriptor';
+import { isUserAt } from '@/navigation/place';
 import type { Action } from '@/network/wire/action';
 import type { ActionResponseContext } from '@/network/wire/answer';
 import { updateErrorInCurrentSession } from '@/npci/CLContextSlice';
@@ -37,30 +37,24 @@ export async function defaultStep(
     dispatch(authenticateUser());
   }
   reportFunctionalEvent(tracking);
-  if (!action || !answer.mayOpenPage()) {
+  if (!action || !isUserAt(answer.place)) {
     return;
   }
   const partnerCardStep = ownEntry(partnerCardSteps, action.type);
   if (partnerCardStep) {
     return partnerCardStep(action, answer);
   }
-  const { request } = answer;
-  if (!ownEntry(isHandledByCaller, request.type ?? '')?.(action, request)) {
+  const { type = '', qrScannedData = '' } = answer.request;
+  if (!callsOfAmountPage.has(type) || getQrType(qrScannedData) === 'MANDATE') {
     return ownEntry(actionSteps, action.type)?.(action, answer);
   }
 }
 
-/**
- * Tells for some calls whether the page that sent the call opens the next page itself. If this step
- * opened the next page too, the question "Cancel Payment?" would disappear, or the page would open
- * again after the user has left it.
- */
-const isHandledByCaller: Readonly<
-  Record<string, (action: Action, request: AnsweredCall['request']) => boolean>
-> = {
-  KVUPI__QR_SCAN_AND_PAY: (_, { qrScannedData = '' }) => getQrType(qrScannedData) !== 'MANDATE',
-  KVUPI__INTENT_PAY: ({ url = '' }) => pathOf(url) === '/txn/amt',
-};
+/** The amount page follows the answers to these calls itself, once no sheet covers it any more. */
+const callsOfAmountPage: ReadonlySet<string> = new Set([
+  'KVUPI__QR_SCAN_AND_PAY',
+  'KVUPI__INTENT_PAY',
+]);
 
 type ActionStep = (action: Action, answer: AnsweredCall) => StepOutcome;
 

@@ -146,9 +146,11 @@ export function createStatusPolling(context: PollingContext, screen: PollingScre
 
   async function followAnswer(answer: PollingStatusResponse): Promise<void> {
     end('REACHED');
-    const { actionResponseContext: reached } = answer;
+    let { actionResponseContext: reached } = answer;
     if (reached?.type === 'INTENT_ACTION_RESPONSE' && !isUserAt(screen.place)) {
+      // The app that asked for the payment doesn't wait until the user is back.
       startUpcall('closeIntentWithData', intentCloseData(reached.type, reached), () => false);
+      reached = { type: 'DEFAULT_ACTION_RESPONSE', action: reached.action };
     }
     await whenUserIsAt(screen.place);
     if (phase !== 'REACHED') {

@@ -51,8 +51,7 @@ function PaymentPage({ params, payment }: PaymentProps) {
   useIntentHardwareBack(paymentOrigin(payment) === 'OTHER_APP', text);
   const firstCall = useFirstCall(payment);
   const { page, error: pageError, beginWork } = useServerPage(params, firstCall.answer);
-  useNextSteps(params, {
-    payment,
+  useNextSteps(params, payment, {
     pageError,
     firstCall: newPaymentIn(params) ? firstCall : undefined,
   });
@@ -130,7 +129,8 @@ function useServerPage(params: PageRouteParams, answer: ActionResponse | undefin
 /** Takes the next step after an answer or a failure, and when the user returns to the page. */
 function useNextSteps(
   params: PageRouteParams,
-  progress: Pick<Progress, 'payment' | 'pageError' | 'firstCall'>,
+  payment: NewPayment,
+  progress: Pick<Progress, 'pageError' | 'firstCall'>,
 ): void {
   const navigation = useNavigation();
   const isInFront = useIsFocused();
@@ -139,7 +139,7 @@ function useNextSteps(
   // The route's parameters when an error sheet or another action took over. New parameters mean
   // that the page has something to show again.
   const passedOnFrom = useRef<PageRouteParams>(undefined);
-  const { payment, pageError, firstCall } = progress;
+  const { pageError, firstCall } = progress;
 
   const follow = useEffectEvent(async () => {
     const isPassedOn = passedOnFrom.current === params;

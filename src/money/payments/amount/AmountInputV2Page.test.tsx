@@ -159,21 +159,26 @@ test('another payment resets the open page, and a late answer for the first one 
 });
 
 test('a declined payment returns to its open page with its order', async () => {
-  const bill = { mode: 'BILLS', paymentAddress: 'power@kavora' } as const;
-  await open({ ...bill, upiRequestId: 'r1', amount: '100', editable: false });
+  const bill = {
+    mode: 'BILLS',
+    paymentAddress: 'power@kavora',
+    type: 'KVUPI__SEND_MONEY',
+  } as const;
+  const context = { ...bill, upiRequestId: 'r1', amount: '100', editable: false };
+  await open(context);
   const first = mockWidgets;
   const failedTxnResponseContext = { errorTitle: 'Declined' };
-  await open(
-    { ...bill, type: 'KVUPI__SEND_MONEY' },
-    { requestParams: { failedTxnResponseContext } },
-  );
+  await open(bill, {
+    requestParams: { failedTxnResponseContext },
+    screenParams: { started: { context, amount: '100', note: '' } },
+  });
   expect(mockWidgets).toBe(first);
   expect(mockWidget).toMatchObject({
     upiRequestId: 'r1',
     failedTxnResponseContext,
     widgetData: { amountInput: { value: '100', disabled: true } },
   });
-  await open({ ...bill, type: 'KVUPI__SEND_MONEY' });
+  await open(bill);
   expect(mockWidgets).toBe(first + 1);
   expect(mockWidget.upiRequestId).toBeUndefined();
 });

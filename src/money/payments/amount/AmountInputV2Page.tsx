@@ -1,5 +1,5 @@
 import { useIsFocused, useRoute, type RouteProp } from '@react-navigation/native';
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
 import { Keyboard } from 'react-native';
 import { push } from '@/navigation/navigationService';
 import { Routes, ScreenType } from '@/navigation/Routes';
@@ -29,14 +29,11 @@ import { useReturnToOrigin, type Origin } from './useReturnToOrigin';
 export function AmountInputV2Page() {
   const { params } = useRoute<RouteProp<{ page: PageRouteParams }>>();
   const { handlePageNudges } = usePageNudge();
-  const [before, setVisit] = useState(() => visitWith(params));
-  const visit = before.params === params ? before : visitWith(params, before.payment);
-  if (visit !== before) {
-    setVisit(visit);
-  }
+  const visit = useMemo(() => visitWith(params), [params]);
   // If the open page gets another payment, the new key resets everything that belonged to the old
   // one.
-  return <PaymentPage key={visit.payment.key} {...visit} handlePageNudges={handlePageNudges} />;
+  const key = JSON.stringify(visit.payment.context);
+  return <PaymentPage key={key} {...visit} handlePageNudges={handlePageNudges} />;
 }
 
 interface Visit {
@@ -47,8 +44,8 @@ interface Visit {
   hasLostOrder: boolean;
 }
 
-function visitWith(params: PageRouteParams, before?: PaymentOnPage): Visit {
-  const payment = paymentOnRoute(params, before);
+function visitWith(params: PageRouteParams): Visit {
+  const payment = paymentOnRoute(params);
   const isLost = hasLostOrder(payment.context, params.requestParams);
   const decline = params.requestParams?.failedTxnResponseContext as
     | FailedTxnResponseContext

@@ -69,7 +69,6 @@ function AmountInAppFlow({
   useDeclinedPayment(failedTxnResponseContext, start, handler);
 
   const startOnce = useOneAtATime();
-  const startOnceAfterConsent = useOneAtATime();
   // While "Pay" is disabled, the sheet with the accounts must not pay either. Amount limits may
   // also arrive while the user is asked about the payee's bank.
   const submitDisabled = !entry.isPayable || widgetData.payButton?.value?.disabled === true;
@@ -90,7 +89,7 @@ function AmountInAppFlow({
     }
     const params = { isOpeFlow: 'true', isSelectBank: String(isChoosing) };
     reportPayment('RECEIVER_BANK_DOWN', params, ['Relic', 'Vurorov']);
-    const goOn = () => startOnceAfterConsent(() => latestPay.current(isChoosing, 'replace'));
+    const goOn = () => startOnce(() => latestPay.current(isChoosing, 'replace'));
     return handler(createBankDownAction(goOn));
   }
 

@@ -87,9 +87,13 @@ test.each<[string, Partial<Progress>, NextStep | undefined]>([
     run,
   ],
   [
-    'the app has already run that action, it isn’t run again',
-    { payment: intent, isInFront: false, firstCall: { answer: answer(toOther, false) } },
-    { type: 'PASS_ON' },
+    'the app has already returned the result to another app, the page closes',
+    {
+      firstCall: {
+        answer: { actionResponseContext: { type: 'INTENT_ACTION_RESPONSE', action: toOther } },
+      },
+    },
+    { type: 'LEAVE' },
   ],
   [
     'the server refuses with a message, the page closes',

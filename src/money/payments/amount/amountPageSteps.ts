@@ -55,7 +55,6 @@ export interface Progress {
   isInFront: boolean;
   /** Whether an error sheet or another action has taken over from the page. */
   isPassedOn: boolean;
-  payment: NewPayment;
   pageError: ErrorScreenType | null;
   /** The result of the first action. Missing once the route names the server's page. */
   firstCall?: { error?: CallFailure | 'OFFLINE'; answer?: ActionResponse };
@@ -64,13 +63,11 @@ export interface Progress {
 export type NextStep =
   | { type: 'SHOW_ERROR'; errorScreenType: string }
   | { type: 'RUN_ACTION'; action: Action }
-  /** The app has already followed the answer, so the page has nothing left to do. */
-  | { type: 'PASS_ON' }
   | { type: 'LEAVE' };
 
 /** Decides what the page does after an answer or a failure, or when the user returns to it. */
 export function nextStep(progress: Progress): NextStep | undefined {
-  const { isInFront, isPassedOn, payment, pageError, firstCall } = progress;
+  const { isInFront, isPassedOn, pageError, firstCall } = progress;
   if (isPassedOn) {
     return isInFront ? { type: 'LEAVE' } : undefined;
   }
@@ -79,11 +76,7 @@ export function nextStep(progress: Progress): NextStep | undefined {
     : firstCall?.error
       ? showError(typeOfFailure(firstCall.error))
       : firstCall?.answer && stepAfter(firstCall.answer);
-  if (isInFront || !step) {
-    return step;
-  }
-  // The app follows the answer to another app's request before this page gets it.
-  return step.type === 'RUN_ACTION' && payment.isIntentPay ? { type: 'PASS_ON' } : undefined;
+  return isInFront ? step : undefined;
 }
 
 const showError = (errorScreenType: string): NextStep => ({ type: 'SHOW_ERROR', errorScreenType });
@@ -105,6 +98,10 @@ function typeOfFailure(error: CallFailure | 'OFFLINE'): ErrorScreenType {
 /** If the answer names no amount page, the page runs its action, shows an error or closes. */
 function stepAfter(answer: ActionResponse): NextStep | undefined {
   const { actionSuccess, actionResponseContext: context } = answer;
+  if (context?.type === 'INTENT_ACTION_RESPONSE') {
+    // The app has already followed it, before this page gets it.
+    return { type: 'LEAVE' };
+  }
   if (context?.action) {
     return pageNamedBy(answer) ? undefined : { type: 'RUN_ACTION', action: context.action };
   }

@@ -160,62 +160,18 @@ test.each([
   expect(bankOfPayee({ bankStatus: 'UP', isFresh }, response)).toBe(expected);
 });
 
-const scan = { mode: 'SCAN', paymentAddress: 'upi://pay?pa=a@b', source: 'GALLERY' } as const;
-const { source: _source, ...named } = scan;
 const declined = { failedTxnResponseContext: {} };
-
-test.each([
-  ['the same payment stays', scan, undefined, 'GALLERY', 1],
-  ['the payment stays after a decline', named, declined, 'GALLERY', 1],
-  [
-    'the payment stays when the user wants to pay less',
-    named,
-    { focusAmountField: true },
-    'GALLERY',
-    1,
-  ],
-  ['another visit for the same payee is a new payment', named, undefined, undefined, 2],
-  [
-    'the decline of another payee’s payment is a new payment',
-    { ...named, paymentAddress: 'c@d' },
-    declined,
-    undefined,
-    2,
-  ],
-])('on an open page, %s', (_, requestContext, requestParams, source, key) => {
-  const before = paymentOnRoute({ requestContext: scan });
-  const next = paymentOnRoute({ requestContext, requestParams }, before);
-  expect([next.context.source, next.key]).toEqual([source, key]);
-  expect(paymentOnRoute({ requestContext, requestParams }, next)).toBe(next);
-});
-
-test('a mobile number is recognised whether it comes as a number or as a text', () => {
-  const to = (paymentAddress: unknown) => ({ requestContext: { mode: 'CONTACT', paymentAddress } });
-  const before = paymentOnRoute(to(9876500001));
-  const next = paymentOnRoute({ ...to('9876500001'), requestParams: declined }, before);
-  expect(next.key).toBe(before.key);
-});
-
-const order = {
-  mode: 'BILLS',
-  paymentAddress: 'a@b',
-  upiRequestId: 'r1',
-  payeeName: 'Power',
-} as const;
-const otherOrder = { ...order, upiRequestId: 'r2' };
 const bill = { mode: 'BILLS', paymentAddress: 'a@b' } as const;
+const order = { ...bill, upiRequestId: 'r1', payeeName: 'Power' };
 
 test.each([
-  ['its order', undefined, order, 'r1', 1],
-  ['its order, even if the open page is for another one', otherOrder, order, 'r1', 2],
-  ['no order if the app doesn’t know it', undefined, undefined, undefined, 1],
-])('the page of a declined bill has %s', (_, onPage, context, upiRequestId, key) => {
-  const before = onPage && paymentOnRoute({ requestContext: onPage });
+  ['its order', order, 'r1'],
+  ['no order if the app doesn’t know it', undefined, undefined],
+])('the page of a declined bill has %s', (_, context, upiRequestId) => {
   const started = context && { context, amount: '299', note: '' };
-  const route = { requestContext: bill, requestParams: declined, screenParams: { started } };
-  const next = paymentOnRoute(route, before);
-  expect([next.context.upiRequestId, next.key]).toEqual([upiRequestId, key]);
-  expect(next.entered?.amount).toBe(upiRequestId && '299');
-  expect(hasLostOrder(next.context, declined)).toBe(!upiRequestId);
-  expect(hasLostOrder(next.context, undefined)).toBe(false);
+  const page = paymentOnRoute({ requestContext: bill, screenParams: { started } });
+  expect(page.context.upiRequestId).toBe(upiRequestId);
+  expect(page.entered?.amount).toBe(upiRequestId && '299');
+  expect(hasLostOrder(page.context, declined)).toBe(!upiRequestId);
+  expect(hasLostOrder(page.context, undefined)).toBe(false);
 });

@@ -3,16 +3,13 @@ import type { PageRouteParams } from '@/network/wire/pageRoute';
 import type { SendMoneyMode, SendMoneyRequestContext } from '@/network/wire/payment';
 import { PayeeDetailsDataStore } from '@/people/payees/PayeeDetailsDataStore';
 import type { PayeeStaticDetails } from '@/people/payees/PayeeStaticDetails';
-import { isSameData } from '@/platform/json';
 import type { PayeeForRanking } from '../accounts/ranking';
-import { isSamePayee, startedIn, type StartedPayment } from '../startedPayment';
+import { startedIn, type StartedPayment } from '../startedPayment';
 import type { PayeeOnPage } from './amountPage';
 import { fetchQrParsedDataBasedOnMode, isPayable } from './payeeByMode';
 
 /** The payment whose amount the page asks for. */
 export interface PaymentOnPage {
-  /** Changes with each payment, so that the page forgets what belonged to the one before. */
-  key: number;
   context: SendMoneyRequestContext;
   /** The payee as `context` names them. */
   payee: PayeeOnPage;
@@ -21,30 +18,15 @@ export interface PaymentOnPage {
 }
 
 /**
- * Returns the payment for the current parameters of the route, or `before` itself if it is still
- * the same. After a decline, the server names little more than the payee. The rest then comes from
- * the payment that was started, or from the open page if the sheet about the decline leads back.
+ * Returns the payment for the parameters of the route. After a decline, the server names little
+ * more than the payee. The rest then comes from the payment that was started.
  */
-export function paymentOnRoute(
-  params: Partial<PageRouteParams>,
-  before?: PaymentOnPage,
-): PaymentOnPage {
+export function paymentOnRoute(params: Partial<PageRouteParams>): PaymentOnPage {
   const { requestContext, requestParams } = params;
   const asked = (requestContext ?? requestParams?.requestContext ?? {}) as SendMoneyRequestContext;
-  const started = startedIn(params);
-  const isReturn =
-    !started && isAfterDecline(requestParams) && before && isSamePayee(before.context, asked);
-  const known = isReturn ? before.context : started?.context;
-  const context = known ? { ...known, ...withoutGaps(asked) } : asked;
-  if (before && isSameData(context, before.context)) {
-    return before;
-  }
-  return {
-    key: isReturn ? before.key : (before?.key ?? 0) + 1,
-    context,
-    payee: fetchQrParsedDataBasedOnMode(context),
-    entered: started,
-  };
+  const entered = startedIn(params);
+  const context = entered ? { ...entered.context, ...withoutGaps(asked) } : asked;
+  return { context, payee: fetchQrParsedDataBasedOnMode(context), entered };
 }
 
 /**

@@ -23,7 +23,7 @@ jest.mock('@/serverPages/actions/useActionHandler', () => ({
   }),
 }));
 jest.mock('@/navigation/navigationService', () => ({
-  currentRouteKey: () => undefined,
+  openRoutes: () => [],
   push: (...opened: unknown[]) => mockNote('push', ...opened),
   resetNavigationStack: (...opened: unknown[]) => mockNote('reset', ...opened),
 }));

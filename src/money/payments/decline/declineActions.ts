@@ -1,4 +1,5 @@
 import { push, resetNavigationStack } from '@/navigation/navigationService';
+import { pageInFront } from '@/navigation/place';
 import { Routes } from '@/navigation/Routes';
 import { pageAfterDecline } from '@/network/routing/endOfPayment';
 import type {
@@ -98,6 +99,7 @@ export async function genericCTAActionHandling(
     returnToAmount: () =>
       push(Routes.AmountInputV2, {
         ...pageAfterDecline(failedTxnResponseContext),
+        screenParams: pageInFront()?.params?.screenParams,
         requestParams: { focusAmountField: true },
       }),
     runAction,

@@ -4,7 +4,6 @@ import {
   closeBetween,
   closePageBelow,
   forgetRoute,
-  isRouteOpen,
   navigateToHomepage,
   openOver,
   openRoutes,
@@ -12,7 +11,7 @@ import {
   pushOnTop,
   resetAndPersistHomepage,
 } from '@/navigation/navigationService';
-import { pageInFront, whenPageIsLeft, whenPagesAre } from '@/navigation/place';
+import { pageInFront, whenPageIsLeft, waitForPages } from '@/navigation/place';
 import type { OpenRoute } from '@/navigation/routeDescriptor';
 import { Routes } from '@/navigation/Routes';
 import { Aapi, whenSettled } from '@/network/client/Aapi';
@@ -116,7 +115,7 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
       return;
     }
     if (showsOutcome.has(effect.type) && !isInFront()) {
-      void whenInFront().then((isBack) => isBack && runEffects([effect, ...others]));
+      void whenInFront().then((isBack) => isBack && runEffects([withoutEnd(effect), ...others]));
       return;
     }
     (effectRunners[effect.type] as (effect: PaymentEffect) => void)(effect);
@@ -128,7 +127,7 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
   /** Returns false once the page has closed or has got another payment. */
   async function whenInFront(): Promise<boolean> {
     const visited = lastVisit;
-    await whenPagesAre(() => isInFront() || !openRoutes().some(({ params }) => params === visited));
+    await waitForPages(() => isInFront() || !openRoutes().some(({ params }) => params === visited));
     return isInFront() && lastVisit === visited;
   }
 
@@ -203,6 +202,7 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
       dispatch(deleteEntryMeta());
       IntentPayUtil.getInstance().closeIntentWithData(outcome);
     },
+    // A page that an answer has opened over the payment page stays open.
     CLOSE: closePage,
     GO_HOME: () => (isInFront() ? goHome() : closePage()),
   };
@@ -320,6 +320,12 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
   const refresh = () => handle({ type: 'REFRESH_PRESSED' });
   return { visit, leave, refresh, pressBack };
 }
+
+/** Another app has got the result while the user was elsewhere, so its page says nothing of that. */
+const withoutEnd = (effect: PaymentEffect): PaymentEffect =>
+  effect.type === 'OPEN_RESULT' && !effect.intentCloseData?.isInAppIntent
+    ? { ...effect, intentCloseData: undefined }
+    : effect;
 
 type EffectOf<Type extends PaymentEffect['type']> = Extract<PaymentEffect, { type: Type }>;
 
@@ -470,16 +476,7 @@ function openSheet({ action }: EffectOf<'OPEN_SHEET'>): void {
   openOver([Routes.AmountInput, Routes.AmountInputV2], Routes.Home, params);
 }
 
-/** Closes only the payment page. A page that an answer has opened over it stays open. */
-function closePage(): void {
-  forgetRoute(Routes.UPIRoute);
-  if (isRouteOpen(Routes.UPIRoute)) {
-    // The only open page can't be closed.
-    goHome();
-  }
-}
+const closePage = () => forgetRoute(Routes.UPIRoute);
 
 /** Keeps home's camera closed: it may still see the same code, and would open the payment again. */
-function goHome(): void {
-  navigateToHomepage(true);
-}
+const goHome = () => navigateToHomepage(true);

@@ -356,6 +356,18 @@ test('a payment can follow a pending one, and the first credential is stored and
   ]);
 });
 
+test.each(['KVUPI__UPI_LITE_REGISTER_ARPC', 'CLIENT_UPDATE_CL_GET_BALANCE_ACTION'] as const)(
+  'the page of the wallet’s step %s replaces the payment page',
+  async (type) => {
+    const action = { type: 'NAVIGATION', url: '/next', params: {} };
+    answerToPayment = () =>
+      leadingTo(type, { postExecuteAction: action, navigationAction: action });
+    await pay();
+    await givePin();
+    expect(openPages()).toEqual(['bottomTab', '/next']);
+  },
+);
+
 test('the back key can’t stop a payment that is being sent, and an answer without a page leads home', async () => {
   const { promise, resolve } = Promise.withResolvers<void>();
   faults.Pay = [promise];

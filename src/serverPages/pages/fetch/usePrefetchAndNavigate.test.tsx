@@ -2,6 +2,7 @@ import { act, renderHook, waitFor } from '@testing-library/react-native';
 import type { PropsWithChildren } from 'react';
 import { Provider } from 'react-redux';
 import { store } from '@/app/store';
+import * as places from '@/navigation/place';
 import type { Action } from '@/network/wire/action';
 import type { PageFetchRequest } from '@/network/wire/page';
 import { updateInternetConnection } from '@/platform/device/DeviceInfoSlice';
@@ -37,11 +38,11 @@ const page = { RESPONSE: { slots: [{}], pageData: { hardTTL: 9, pageNudges: { AU
 
 async function trigger(action: Action) {
   const onError = jest.fn();
-  const { result, unmount } = await renderHook(() => usePrefetchAndNavigate(), { wrapper });
+  const { result } = await renderHook(() => usePrefetchAndNavigate(), { wrapper });
   await act(async () =>
     result.current.triggerPreFetchAndNavigate(action, onError, { route: 'home', mode: 'clear' }),
   );
-  return { result, unmount, onError };
+  return { result, onError };
 }
 
 test('the screen opens once, when its page is in the cache', async () => {
@@ -93,9 +94,9 @@ test.each<[string, Action, () => void, string]>([
 });
 
 test('a screen that has closed meanwhile opens no page', async () => {
-  const { unmount, onError } = await trigger(card);
+  jest.spyOn(places, 'presentPlace').mockReturnValueOnce({ name: 'home', key: 'closed' });
+  const { onError } = await trigger(card);
   await waitFor(() => expect(asked).toHaveLength(1));
-  await unmount();
   await act(async () => answer(page));
   expect(open).not.toHaveBeenCalled();
   expect(onError).not.toHaveBeenCalled();

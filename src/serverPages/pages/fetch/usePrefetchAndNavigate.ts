@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useState } from 'react';
 import { presentPlace, whenUserIsAt } from '@/navigation/place';
 import { Aapi } from '@/network/client/Aapi';
 import type { CallFailure } from '@/network/client/dynamicBaseQuery';
@@ -17,8 +17,8 @@ import { addressOf, type PageAddress } from './PageAddress';
 export interface PrefetchAndNavigate {
   /**
    * Fetches the page of a navigation action before it opens the page's screen, so that the screen
-   * needs no loader. If this fails, `onError` is called once. A second call replaces the first one
-   * if the page hasn't come yet, and closing the calling screen cancels it.
+   * needs no loader. If this fails, `onError` is called once. Both wait until the user is back on
+   * the calling screen. Closing that screen cancels them.
    */
   triggerPreFetchAndNavigate: Trigger;
   loading: boolean;
@@ -35,25 +35,14 @@ type Trigger = (
 export function usePrefetchAndNavigate(): PrefetchAndNavigate {
   const [loading, setLoading] = useState(false);
   const [error, setError] = useState<ErrorScreenType | null>(null);
-  const lastTrigger = useRef<symbol>(undefined);
-  useEffect(
-    () => () => {
-      lastTrigger.current = undefined;
-    },
-    [],
-  );
 
   async function fetchAndOpen(...[action, onError, options]: Parameters<Trigger>): Promise<void> {
-    const trigger = Symbol('trigger');
-    lastTrigger.current = trigger;
     const wasReset = watchForReset();
-    const isWanted = () => lastTrigger.current === trigger && !wasReset();
 
     const place = presentPlace();
     setLoading(true);
-    const failure = await prefetch(action, isWanted);
-    await (place && whenUserIsAt(place));
-    if (!isWanted()) {
+    const failure = await prefetch(action, wasReset);
+    if (!(await whenUserIsAt(place)) || wasReset()) {
       return;
     }
     setLoading(false);
@@ -76,14 +65,14 @@ export function usePrefetchAndNavigate(): PrefetchAndNavigate {
 /** Fetches the page into the cache, where its screen will find it. Returns the failure, if any. */
 async function prefetch(
   { type, url, params }: Action,
-  isWanted: () => boolean,
+  wasReset: () => boolean,
 ): Promise<ErrorScreenType | undefined> {
   if (type !== 'NAVIGATION' || !url) {
     return 'SOMETHING_WENT_WRONG_GO_BACK';
   }
   const address = addressOf(url, { requestContext: params?.requestContext });
   const { page, failure } = await fetchWhileOnline(address);
-  if (!isWanted()) {
+  if (wasReset()) {
     return undefined;
   }
   if (!page) {

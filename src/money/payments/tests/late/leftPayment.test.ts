@@ -1,3 +1,4 @@
+import type { Rule } from '../../../../../backend/control/rules';
 import { createPayer, type Payer } from '../faults/payer';
 
 const LATE = 6000;
@@ -47,18 +48,77 @@ test('the receipt of a closed wallet waits until the user is back', async () => 
   await payer.see('Paid to');
 });
 
-test.each([
-  ['at once', 'meera@kavora'],
-  ['once a slow bank has paid', 'slow@kavora'],
-])('another app hears of its payment %s, although the user is elsewhere', async (_, address) => {
-  await answerLate('KVUPI__SEND_MONEY');
-  await payer.start(`upi://pay?pa=${address}&am=600`);
+test.each<[string, string, Rule]>([
+  ['the answer is late', 'meera@kavora', { action: 'KVUPI__SEND_MONEY' }],
+  ['the receipt is late', 'meera@kavora', { page: '/txn/details_v3' }],
+  ['the bank is slow', 'slow@kavora', { action: 'KVUPI__SEND_MONEY' }],
+])('if %s, another app hears of its payment while the user is elsewhere', async (_, to, call) => {
+  const before = payer.phone.modules.UPIPayHandlerModule.state.received.length;
+  payer.phone.raise('AppLinks', 'url', { url: `upi://pay?pa=${to}&am=600` });
+  await payer.see('Pay ₹600');
+  await payer.control.addRule({ ...call, times: 1, delay: LATE });
   await payer.tap('Pay ₹600');
   await payer.givePin();
   await payer.pass(1000);
   await readRequests();
-  const { received } = payer.phone.modules.UPIPayHandlerModule.state;
-  expect(received.map(({ result }) => result)).toEqual([{ Status: 'SUCCESS' }]);
+  const results = payer.phone.modules.UPIPayHandlerModule.state.received.slice(before);
+  expect(results.map(({ result }) => result)).toEqual([{ Status: 'SUCCESS' }]);
+  payer.phone.pressBack();
+  await payer.see('Paid to');
+  expect(payer.find(/redirecting/)).toBeUndefined();
+});
+
+test('an app hears nothing of a payment that another one has asked for', async () => {
+  const before = payer.phone.modules.UPIPayHandlerModule.state.received.length;
+  await answerLate('KVUPI__SEND_MONEY');
+  payer.phone.raise('AppLinks', 'url', { url: 'upi://pay?pa=meera@kavora&am=600' });
+  await payer.tap('Pay ₹600');
+  await payer.givePin();
+  await payer.pass(1000);
+  payer.phone.raise('AppLinks', 'url', { url: 'upi://pay?pa=ravi@kavora&am=77' });
+  await payer.pass(3 * LATE);
+  expect(payer.find('Pay ₹77')).toBeTruthy();
+  expect(payer.phone.modules.UPIPayHandlerModule.state.received).toHaveLength(before);
+});
+
+test('a PIN that is typed after a link has opened another page still pays, and shows the receipt', async () => {
+  await payer.choosePayee('Meera Iyer', 600);
+  await payer.tap('Pay ₹600');
+  await payer.comesTo('PIN page');
+  payer.goTo('/txn/pending_requests');
+  await payer.pass(1000);
+  await payer.givePin();
+  await payer.see('Paid to');
+});
+
+test('the same payment can be made again once it has been answered', async () => {
+  const before = (await payer.payments()).length;
+  for (const delay of [LATE, 0]) {
+    await payer.control.addRule({ action: 'KVUPI__SEND_MONEY', times: 1, delay });
+    payer.goTo('/txn/amt?to=B2');
+    await payer.type('Amount in rupees', '150');
+    await payer.tap('Pay ₹150');
+    await payer.givePin();
+    await payer.pass(1000);
+    await (delay > 0 && readRequests());
+  }
+  await payer.see('Paid to');
+  expect(await payer.payments()).toHaveLength(before + 2);
+});
+
+test('a refused UPI PIN offers no payment again that is being sent', async () => {
+  await answerLate('KVUPI__SEND_MONEY');
+  await payer.choosePayee('Meera Iyer', 600);
+  await payer.tap('Pay ₹600');
+  await payer.givePin();
+  await payer.pass(1000);
+  const envelope = { RESPONSE: { actionSuccess: false } };
+  await payer.control.addRule({ action: 'KVUPI__BANK_ACCOUNT_SET_PIN_CARD', envelope });
+  payer.goTo('/dev/actions');
+  await payer.tap('KVUPI__BANK_ACCOUNT_SET_PIN_CARD_INIT');
+  await payer.givePin();
+  await payer.pass(LATE);
+  expect(payer.sight()).toBe('something else');
 });
 
 test.each([
