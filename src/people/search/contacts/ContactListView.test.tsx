@@ -77,6 +77,17 @@ test('a contact with damaged data is left out, and the others are listed', async
   expect(screen.getAllByRole('button')).toEqual([buttonOf('Meera Iyer')]);
 });
 
+test('a row may still report its size after the list has become shorter', async () => {
+  const layout = { nativeEvent: { layout: { x: 0, y: 100, width: 400, height: 72 } } };
+  await render(listOf([ravi, meera]));
+  const rows = screen.container.queryAll(
+    ({ props }) => props.onLayout && props.style.position === 'absolute',
+  );
+  const reportSize = rows.at(-1)!.props.onLayout as (event: typeof layout) => void;
+  await screen.rerender(listOf([ravi]));
+  expect(() => reportSize(layout)).not.toThrow();
+});
+
 test('a long list grows while the user scrolls, and starts again for a new text', async () => {
   const people = Array.from({ length: 119 }, (_, id) => ({ ...ravi, id: String(id) }));
   const scrollTo = (y: number) =>
