@@ -3,7 +3,7 @@ import { getTabNameFromHistory } from './bottomTabConfig';
 import { navigationRef } from './navigationRef';
 import { goBack, openRoutes } from './navigationService';
 import { isSheet, type OpenRoute } from './routeDescriptor';
-import type { Routes } from './Routes';
+import { ScreenType, type Routes } from './Routes';
 
 /** Where the user is. The same page is another place if it shows something else. */
 export interface Place {
@@ -21,7 +21,7 @@ export interface Place {
 export function presentPlace(): Place | undefined {
   const page = pageInFront();
   const top = openRoutes().at(-1);
-  return page && { ...placeOf(page), sheet: top === page ? undefined : top?.key };
+  return page && { ...placeOf(page), sheet: top && isSheet(top) ? top.key : undefined };
 }
 
 export function placeOf(page: OpenRoute): Place {
@@ -53,14 +53,22 @@ export function isUserAt(place?: Place): boolean {
 let leftByItself: { place: Place; next: Place } | undefined;
 
 /**
- * Closes a web page that wants to be closed. It may have asked the server for something before, and
- * the answer then leads on from the page below.
+ * Closes the page in front, because its own content wants that. A web page may have asked the server
+ * for something before. The answer then leads on from the page below, until the user leaves that.
  */
-export function closeWebPage(): void {
-  const place = pageInFront();
+export function closePageInFront(): void {
+  const page = pageInFront();
   goBack();
   const next = pageInFront();
-  leftByItself = place && next && { place: placeOf(place), next: placeOf(next) };
+  if (page?.params?.screenType === ScreenType.WebView && next) {
+    const left = { place: placeOf(page), next: placeOf(next) };
+    leftByItself = left;
+    void waitForPages(() => !isUserAt(left.next)).then(() => {
+      if (leftByItself === left) {
+        leftByItself = undefined;
+      }
+    });
+  }
 }
 
 /**

@@ -1,7 +1,7 @@
 import { hasNativeCall, nativeModule } from '@/native/nativeModule';
 import { setRootBackContext } from '@/navigation/backKey';
 import { openRoutes, resetNavigationStack } from '@/navigation/navigationService';
-import { isUserAt, presentPlace } from '@/navigation/place';
+import { isUserAt, presentPlace, waitForPages } from '@/navigation/place';
 import { Routes } from '@/navigation/Routes';
 import { intentCloseData } from '@/network/routing/endOfPayment';
 import type { Action } from '@/network/wire/action';
@@ -87,9 +87,14 @@ export class IntentPayUtil {
     return (response) => {
       this.follow({ type: 'ANSWERED', payment, response });
       const context = response?.actionResponseContext;
-      if (context?.type === 'INTENT_ACTION_RESPONSE' && isForAskingApp(this.askingApp, payment)) {
-        // The page of the result gives it to the app once more, but may come late or never.
-        this.closeIntentWithData(intentCloseData(context.type, context), undefined, place);
+      if (context?.type === 'INTENT_ACTION_RESPONSE') {
+        // The page of the result gives it to the app. If the user is elsewhere, the app would wait
+        // until they come back.
+        void waitForPages(() => !isUserAt(place)).then(
+          () =>
+            isForAskingApp(this.askingApp, payment) &&
+            this.closeIntentWithData(intentCloseData(context.type, context), undefined, place),
+        );
       }
     };
   }

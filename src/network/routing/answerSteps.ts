@@ -1,6 +1,6 @@
 import type { Middleware } from '@reduxjs/toolkit';
 import { push, resetNavigationStack } from '@/navigation/navigationService';
-import { isUserAt, pageInFront } from '@/navigation/place';
+import { isUserAt, pageInFront, whenUserIsAt } from '@/navigation/place';
 import { Routes } from '@/navigation/Routes';
 import { endWithoutAnswer } from '@/network/client/Aapi';
 import { apiResult, isOutdated, type ApiResult } from '@/network/middlewares/apiResult';
@@ -129,15 +129,20 @@ const answerSteps: {
       push(Routes.Home, { url: action.url, refreshPage: 'SOFT_REFRESH' });
     }
   },
-  TOAST_MESSAGE: ({ toastMessage, toastImage, toastType }) => {
-    dispatch(
-      triggerSnack({
-        message: toastMessage,
-        image: toastImage,
-        snackbarType: toastType,
-        duration: 2000,
-      }),
-    );
+  TOAST_MESSAGE: ({ toastMessage, toastImage, toastType }, { call, place }) => {
+    const message = {
+      message: toastMessage,
+      image: toastImage,
+      snackbarType: toastType,
+      duration: 2000,
+    };
+    const show = () => void dispatch(triggerSnack(message));
+    if (call.ignoreMiddlewareRouting) {
+      // The message says how a payment went, so it waits for the user, unless the page has closed.
+      void whenUserIsAt(place).then(show);
+    } else {
+      show();
+    }
   },
 
   KVCBC__UPSWING_INVOKE_SDK: ({ ici, gst }, { call }) => {

@@ -1,13 +1,12 @@
 import { nativeModule } from '@/native/nativeModule';
 import {
-  goBack,
   navigate,
   push,
   replaceNavigationStack,
   resetAndPersistHomepage,
   resetNavigationStack,
 } from '@/navigation/navigationService';
-import { closeWebPage } from '@/navigation/place';
+import { closePageInFront } from '@/navigation/place';
 import { Routes, type NavigationModeEnums } from '@/navigation/Routes';
 import { Aapi } from '@/network/client/Aapi';
 import type { Action } from '@/network/wire/action';
@@ -26,9 +25,9 @@ import type { ActionCase } from './ActionInvocation';
 export const navigationCases = {
   NAVIGATION: ({ action, options }) => openPageForView(action, options),
 
-  CLIENT_CLOSE_PAGE: () => goBack(),
-  KV__CLOSE_WEBVIEW: closeWebPage,
-  CARD_DETAILS_FETCHED_SUCCESSFULL: () => goBack(),
+  CLIENT_CLOSE_PAGE: closePageInFront,
+  KV__CLOSE_WEBVIEW: closePageInFront,
+  CARD_DETAILS_FETCHED_SUCCESSFULL: closePageInFront,
 
   /** Fetches the page for the middlewares alone. The page on screen stays as it is. */
   REFRESH: ({ view: { navigation } }) => {

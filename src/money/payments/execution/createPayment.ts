@@ -159,11 +159,11 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
     // A failure here must not keep the payment from being sent.
     REMEMBER_PAYEE: (effect) => unawaited(() => rememberPayee(effect)),
     SUBMIT: ({ action }) => {
-      const tellAskingApp = IntentPayUtil.getInstance().followPayment(action, payment.action);
       if (!isInFront() && lastVisit) {
         // The user has been on the PIN page all the time, whatever has opened behind it.
         pushOnTop(Routes.UPIRoute, lastVisit);
       }
+      const tellAskingApp = IntentPayUtil.getInstance().followPayment(action, payment.action);
       limitWaiting();
       runTask(async () => {
         const outcome = await askBackend(action, { ...credential, ...submitOptions }).catch(

@@ -1,7 +1,10 @@
+import { WEB_ORIGIN } from '@/platform/settings/buildSettings';
 import type { Rule } from '../../../../../backend/control/rules';
 import { createPayer, type Payer } from '../faults/payer';
 
 const LATE = 6000;
+const PENDING = '/txn/pending_requests';
+const ASKED = 'KVUPI__ACCEPT_COLLECT_REQUEST_PAY';
 
 let payer: Payer;
 beforeAll(async () => {
@@ -17,7 +20,7 @@ const answerLate = (action: string) => payer.control.addRule({ action, times: 1,
 
 /** The user reads another page until every late answer is there. */
 async function readRequests(): Promise<void> {
-  payer.goTo('/txn/pending_requests');
+  payer.goTo(PENDING);
   await payer.pass(5 * LATE);
   expect(payer.find('No requests')).toBeTruthy();
 }
@@ -68,6 +71,34 @@ test.each<[string, string, Rule]>([
   expect(payer.find(/redirecting/)).toBeUndefined();
 });
 
+test('the user sees a late receipt before another app hears of its payment', async () => {
+  const { received } = payer.phone.modules.UPIPayHandlerModule.state;
+  payer.phone.raise('AppLinks', 'url', { url: 'upi://pay?pa=meera@kavora&am=600' });
+  await payer.control.addRule({ page: '/txn/details_v3', times: 1, delay: LATE });
+  await payer.tap('Pay ₹600');
+  await payer.givePin();
+  await payer.see(/redirecting/);
+  expect(payer.phone.modules.UPIPayHandlerModule.state.received).toEqual(received);
+
+  await payer.pass(LATE);
+  expect(payer.phone.modules.UPIPayHandlerModule.state.received).toHaveLength(received.length + 1);
+});
+
+test('the reason why a payment was refused waits until the user is back', async () => {
+  await answerLate('KVUPI__SEND_MONEY');
+  payer.goTo('/txn/amt?to=B2');
+  await payer.type('Amount in rupees', '150');
+  await payer.tap('Pay ₹150');
+  await payer.givePin('000000');
+  await payer.pass(1000);
+  payer.goTo(PENDING);
+  await payer.pass(LATE);
+  expect(payer.find('Wrong UPI PIN')).toBeUndefined();
+  payer.phone.pressBack();
+  await payer.see('Wrong UPI PIN');
+  expect((await payer.seeLabel('Amount in rupees')).props.value).toBe('150');
+});
+
 test('an app hears nothing of a payment that another one has asked for', async () => {
   const before = payer.phone.modules.UPIPayHandlerModule.state.received.length;
   await answerLate('KVUPI__SEND_MONEY');
@@ -85,7 +116,7 @@ test('a PIN that is typed after a link has opened another page still pays, and s
   await payer.choosePayee('Meera Iyer', 600);
   await payer.tap('Pay ₹600');
   await payer.comesTo('PIN page');
-  payer.goTo('/txn/pending_requests');
+  payer.goTo(PENDING);
   await payer.pass(1000);
   await payer.givePin();
   await payer.see('Paid to');
@@ -134,4 +165,45 @@ test.each([
   await payer.tap(button);
   await payer.givePin();
   await payer.see('Paid to');
+});
+
+describe('after a web page has asked the server and closed itself', () => {
+  const say = (type: string) =>
+    payer.webPageSays({ url: WEB_ORIGIN, data: JSON.stringify({ type, params: {} }) });
+
+  async function openWebPage(): Promise<void> {
+    payer.goTo('/dev/actions');
+    await payer.tap('CX__OPEN_WEB_VIEW');
+    await payer.pass(1000);
+  }
+
+  beforeEach(async () => {
+    const context = {
+      type: 'DEFAULT_ACTION_RESPONSE',
+      action: { type: 'NAVIGATION', url: PENDING },
+    };
+    const envelope = { RESPONSE: { actionSuccess: true, actionResponseContext: context } };
+    await payer.control.addRule({ action: ASKED, envelope, delay: LATE });
+  });
+
+  test.each(['KV__CLOSE_WEBVIEW', 'CLIENT_CLOSE_PAGE'])(
+    '%s: the answer leads on',
+    async (close) => {
+      await openWebPage();
+      await say(ASKED);
+      await say(close);
+      await payer.pass(LATE);
+      await payer.see('No requests');
+    },
+  );
+
+  test('the answer to a later visit, which ended with Back, opens nothing', async () => {
+    await openWebPage();
+    await say('KV__CLOSE_WEBVIEW');
+    await openWebPage();
+    await say(ASKED);
+    payer.phone.pressBack();
+    await payer.pass(2 * LATE);
+    expect(payer.find('No requests')).toBeUndefined();
+  });
 });
