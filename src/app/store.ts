@@ -6,10 +6,10 @@ import { TransactionLedgerSlice } from '@/money/history/sync/TransactionLedgerSl
 import { ChooseToPaySlice } from '@/money/payments/ChooseToPaySlice';
 import { Aapi } from '@/network/client/Aapi';
 import { dexcMiddleware } from '@/network/encryption/symmetricForm';
+import { commonMiddleware } from '@/network/middlewares/commonMiddleware';
 import { korvelMiddleware } from '@/network/middlewares/korvelMiddleware';
 import { responseHeaderMiddleware } from '@/network/middlewares/responseHeaderMiddleware';
 import { upiMiddleware } from '@/network/middlewares/upiMiddleware';
-import { middleware as commonMiddleware } from '@/network/processUserSms';
 import { loginMiddleware } from '@/network/routing/answerSteps';
 import { CLContextSlice } from '@/npci/CLContextSlice';
 import { UPILiteSlice } from '@/npci/UPILiteSlice';

@@ -1,4 +1,3 @@
-import type { Middleware } from '@reduxjs/toolkit';
 import type { SMSModule } from '@/native/contracts/sms';
 import { nativeModule } from '@/native/nativeModule';
 import { unawaited } from '@/platform/async';
@@ -9,11 +8,7 @@ import { isAndroid } from '@/platform/system/platform';
 import { getSession } from '@/session/session';
 import { Aapi } from './client/Aapi';
 import { getAapiBaseUrl } from './client/apiAddress';
-import { SMS_PLAN_PATH } from './client/apiPaths';
-import type { CallFailure } from './client/dynamicBaseQuery';
-import { NO_INTERNET } from './client/fetchFn';
 import { X_NPCI_TOKEN_PRESENT } from './headers/headerNames';
-import { apiResult, type ApiResult } from './middlewares/apiResult';
 import type { SmsMetadataResponse, SmsSlot } from './wire/sms';
 
 const READ_SMS = 'android.permission.READ_SMS';
@@ -109,26 +104,3 @@ function sortByRank(slots: SmsSlot[]): SmsSlot[] {
   }
   return [...ranked].sort(([a], [b]) => a - b).map(([, slot]) => slot);
 }
-
-/** Stops the result of a refused request for the SMS plan, because no view waits for it. */
-export const middleware: Middleware = () => (next) => (action) => {
-  const result = apiResult(action);
-  if (!result || !isRefusedSmsPlan(result)) {
-    return next(action);
-  }
-  // The request isn't logged as a whole, because it contains the user's tokens.
-  const status = result.response?.status ?? failureOf(result)?.status;
-  const call = JSON.stringify({ method: 'GET', path: SMS_PLAN_PATH, status });
-  console.warn('rejected request at Common Middleware: ', call);
-  return undefined;
-};
-
-function isRefusedSmsPlan(result: ApiResult): boolean {
-  return (
-    result.status === 'rejected' &&
-    Boolean(result.request?.url.includes(SMS_PLAN_PATH)) &&
-    failureOf(result)?.error !== NO_INTERNET
-  );
-}
-
-const failureOf = ({ payload }: ApiResult) => payload as CallFailure | undefined;
