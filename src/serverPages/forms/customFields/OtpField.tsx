@@ -11,6 +11,7 @@ import { reportEvent } from '@/platform/analytics/EventManager';
 import { EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { now } from '@/platform/chance';
 import { isIOS } from '@/platform/system/platform';
+import { formatMsToS } from '@/platform/time/countdown';
 import { useActionHandler } from '@/serverPages/actions/useActionHandler';
 import { ActionLoader } from '@/serverPages/cards/ActionLoader';
 import type { CustomFieldProps } from '../FieldMapper';
@@ -134,7 +135,7 @@ function ResendControl({ resendText }: Pick<OtpFieldData, 'resendText'>) {
   );
 }
 
-const RESEND_AFTER = 15;
+const RESEND_AFTER = 15_000;
 
 /**
  * Counts down the seconds until the user may ask for another code. `secondsLeft` is 0 during the
@@ -173,7 +174,7 @@ function useCountdown() {
 
 /** The seconds left at `time`. If the clock was set back, the countdown ends at once. */
 function leftAt(time: number, start: number): number {
-  return time < start ? -1 : RESEND_AFTER - Math.floor((time - start) / 1000);
+  return time < start ? -1 : formatMsToS(start + RESEND_AFTER - time);
 }
 
 function minutesAndSeconds(seconds: number): string {
