@@ -1,27 +1,8 @@
 import { database } from '@/db/database';
-import {
-  MobileToVpaTable,
-  Page,
-  PayeeDetailsDynamicDataTable,
-  PayeeDetailsStaticDataTable,
-  PayerAccountsDynamicDataTable,
-  PayerAccountsStaticDataTable,
-  Transaction,
-} from '@/db/tables';
+import { ContactTable, tables } from '@/db/tables';
 
-/**
- * The table of the phone's contacts is missing here on purpose. They belong to the owner of the
- * phone, no matter who is signed in.
- */
-const tablesOfUser = [
-  Page,
-  PayerAccountsStaticDataTable,
-  PayerAccountsDynamicDataTable,
-  PayeeDetailsStaticDataTable,
-  PayeeDetailsDynamicDataTable,
-  MobileToVpaTable,
-  Transaction,
-];
+/** All tables except the phone's contacts, which belong to its owner, no matter who is signed in. */
+const tablesOfUser = tables.filter((table) => table !== ContactTable);
 
 /** Empties each table separately, so that a failure with one of them doesn't affect the others. */
 export async function clearTables(): Promise<void> {
