@@ -9,6 +9,14 @@ import { VerticalCard } from './VerticalCard';
 export type CardKind = keyof CardProps;
 type CardViews = { [Kind in CardKind]?: ComponentType<CardProps[Kind]> };
 
+/** Other folders register the views of these cards. All other views are in the table below. */
+type RegisteredKind =
+  | 'BALANCE_CARD'
+  | 'ERROR_CARD'
+  | 'UPI_LITE_HOME'
+  | 'UPI_LITE_PROFILE'
+  | 'UPI_LITE_CHECK_BALANCE';
+
 const views: CardViews = {
   PRIMITIVE_CARD: PrimitiveCardView,
   RICH_CARD: RichCardView,
@@ -27,10 +35,13 @@ const views: CardViews = {
   HORIZONTAL_ACTION_CARD: lazyView(async () => (await import('./GridCards')).HorizontalActionCard),
   TOGGLE_CARD: lazyView(async () => (await import('./SettingCards')).ToggleCardView),
   PERMISSION_CARD: lazyView(async () => (await import('./SettingCards')).PermissionCardView),
-};
+} satisfies Record<Exclude<CardKind, RegisteredKind>, unknown>;
 
 /** Adds a feature's view for one kind of card. A view that is already there is not replaced. */
-export function registerCardView<Kind extends CardKind>(kind: Kind, view: CardViews[Kind]): void {
+export function registerCardView<Kind extends RegisteredKind>(
+  kind: Kind,
+  view: CardViews[Kind],
+): void {
   views[kind] ??= view;
 }
 
