@@ -236,16 +236,23 @@ export const updateLandingPageContext = createAsyncThunk(
   },
 );
 
-// These actions are the results of the steps of a launch. The steps themselves use every part of
-// the app, so they belong to a higher layer. This slice only stores their results.
+/**
+ * The names of the thunks that run the steps of a launch. The thunks are in `entry/launch`, which
+ * this folder can't import. This slice only stores their results.
+ */
+export const launchSteps = {
+  linking: 'Auth/resolveLinkingEntry',
+  entry: 'Auth/resoveEntry',
+  userCheck: 'Auth/authenticateUser',
+} as const;
 
 /** How the app was entered, as far as the address alone shows it. */
-const linkingResolved = createAction<AppEntryMeta>('Auth/resolveLinkingEntry/fulfilled');
+const linkingResolved = createAction<AppEntryMeta>(`${launchSteps.linking}/fulfilled`);
 /** How the app was entered, with everything that the launch depends on. */
-const entryResolved = createAction<AppEntryMeta>('Auth/resoveEntry/fulfilled');
+const entryResolved = createAction<AppEntryMeta>(`${launchSteps.entry}/fulfilled`);
 /** The result of the check of the user. */
-const userChecked = createAction<AuthenticationState>('Auth/authenticateUser/fulfilled');
-const userCheckBegun = createAction('Auth/authenticateUser/pending');
+const userChecked = createAction<AuthenticationState>(`${launchSteps.userCheck}/fulfilled`);
+const userCheckBegun = createAction(`${launchSteps.userCheck}/pending`);
 
 /** Opens the home tab after the user has unlocked the app. */
 const homeLanding: LandingPageContext = {

@@ -15,6 +15,7 @@ import {
   deleteLPC,
   forceAuthenticationState,
   keepOpenPages,
+  launchSteps,
   setAuthenticationState,
   type AuthenticationState,
 } from '@/session/AuthSlice';
@@ -35,7 +36,7 @@ export const isAppLocked = (): boolean => isCheckRunning() || isPinAsked();
  * Checks that the right user holds the phone. A phone with biometrics covers the app until the user
  * has passed its check. On other phones, the app asks for its own PIN.
  */
-export const authenticateThunk = createAsyncThunk('Auth/authenticateUser', checkUser, {
+export const authenticateThunk = createAsyncThunk(launchSteps.userCheck, checkUser, {
   // Several parts of the app may ask for a check at the same time. One is enough.
   condition: () => !isCheckRunning(),
 });

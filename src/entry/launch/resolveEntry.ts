@@ -15,7 +15,12 @@ import { androidPermissionsMapping, PermissionsUtil } from '@/platform/permissio
 import { isDevMode } from '@/platform/settings/buildSettings';
 import { dispatch } from '@/platform/storeRef';
 import { isAndroid, isIOS } from '@/platform/system/platform';
-import { setMockedUser, updateAppLaunchState, type AppEntryMeta } from '@/session/AuthSlice';
+import {
+  launchSteps,
+  setMockedUser,
+  updateAppLaunchState,
+  type AppEntryMeta,
+} from '@/session/AuthSlice';
 import { getSession, withoutTokens } from '@/session/session';
 import { retrieveMockedUserState } from '@/session/sessionStorage';
 import { decideEntry, getAppEntryRequestContext, getUtmData, INITIAL } from './entry';
@@ -26,7 +31,7 @@ import { reportLaunch } from './launchReports';
  * payment or to show a loader while `resolveEntry` finds out the rest.
  */
 export const resolveLinkingEntry = createAsyncThunk(
-  'Auth/resolveLinkingEntry',
+  launchSteps.linking,
   (url: string): AppEntryMeta => {
     const requestContext = getAppEntryRequestContext(url);
     if (requestContext) {
@@ -59,7 +64,7 @@ export const resolveLinkingEntry = createAsyncThunk(
  * started without an address. In that case, a notification or a shortcut may have started it.
  */
 export const resolveEntry = createAsyncThunk(
-  'Auth/resoveEntry',
+  launchSteps.entry,
   async (url: string | null): Promise<AppEntryMeta> => {
     reportLaunch('ENTRY_RESOLVE_START', { msg: 'Entry resolution started' });
     const session = getSession();
