@@ -70,14 +70,15 @@ test('after three wrong PINs, the app refuses even the right one for a day', asy
   screen.getByText(/^Too many incorrect login attempts, try again after .+/);
   await close();
 
+  const lockedAt = Date.now();
+  const restoreClock = setChance({ now: () => lockedAt + DAY - 60_000 });
   close = await launchApp('ACTIVE');
   await enter('1234');
   screen.getByText(/^Too many incorrect login attempts/);
   expect(openPages()).toEqual(['/enterMPIN']);
   await close();
 
-  const endOfLock = Date.now() + DAY;
-  const restoreClock = setChance({ now: () => endOfLock });
+  setChance({ now: () => lockedAt + DAY });
   close = await launchApp('ACTIVE');
   await enter('1234');
   expect(openPages()).toEqual(['bottomTab/UPI']);

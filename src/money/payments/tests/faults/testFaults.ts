@@ -93,6 +93,11 @@ const network =
   (state: 'offline' | 'wifi'): Step =>
   (payer) =>
     payer.phone.modules.Connectivity.change({ network: state });
+/** Expects this page at once. For the sight of a stage, the test waits. */
+const isShown =
+  (sight: Sight): Step =>
+  (payer) =>
+    expect(payer.sight()).toBe(sight);
 /** The result that the asking app would get if nothing else happened. */
 const otherAppWouldHear =
   (result: object): Step =>
@@ -175,7 +180,7 @@ const cases: Record<string, Stage[]> = {
   ],
   'a payment without an answer is pending after a minute, and a late answer still counts': [
     [[meet('Pay', '90 s late'), pay, wait(58_000)], 'Payment in process', 1],
-    [[wait(2000)], 'Payment pending', 1],
+    [[wait(2000), isShown('Payment pending')], 'Payment pending', 1],
     [[wait(25_000)], 'Payment pending', 1],
     [[], 'receipt', 1],
     [[asked(PAY, 1)], 'receipt', 1],
@@ -184,7 +189,7 @@ const cases: Record<string, Stage[]> = {
     [
       [[meet('Pay', '90 s late'), pay, wait(1000), network('offline')], 'Payment in process', 1],
       [[wait(10_000), network('wifi'), wait(4000)], 'Payment in process', 1],
-      [[wait(1000)], 'Payment pending', 1],
+      [[wait(1000), isShown('Payment pending')], 'Payment pending', 1],
       [[asked(PAY, 1), refresh], 'receipt', 1],
       [[asked(PAY, 1), (payer) => payer.goTo('/dev/pay'), wait(90_000)], 'payees', 1],
     ],
