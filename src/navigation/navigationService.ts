@@ -109,7 +109,10 @@ export function openOver(
   ]);
 }
 
-/** Closes the pages between an open page of this route and the topmost of the routes below. */
+/**
+ * Closes all pages between the open page of the route `above` and the topmost page of the routes
+ * `below`.
+ */
 export function closeBetween(below: readonly Routes[], above: Routes): void {
   changeRoutes((routes) => {
     const top = routes.findLastIndex(({ name }) => name === above);
@@ -209,7 +212,10 @@ function descriptor(
   );
 }
 
-/** Puts home below a page that is left alone. On an iPhone, nothing else would lead away from it. */
+/**
+ * Puts home below a page if no other page is open. On an iPhone, which has no back key, the user
+ * could not leave that page otherwise.
+ */
 const withWayHome = (routes: RouteDescriptor[]) =>
   routes.length === 1 && routes[0]?.name !== Routes.BottomTab ? [homeBelow(), ...routes] : routes;
 
@@ -245,12 +251,13 @@ function openRoute(routes: readonly RouteDescriptor[], opened: RouteDescriptor):
   if (!open) {
     return [...routes, opened];
   }
-  // A payment that is under way above goes on below the page, where the user finds its outcome.
+  // A payment that is under way must not close with the other pages above. It moves below the
+  // opened page, and the user sees its outcome when they go back.
   const payments =
     open.name === Routes.BottomTab ? [] : routes.slice(position + 1).filter(isPayment);
   const next = [...routes.slice(0, position), ...payments, { ...open, params: opened.params }];
-  // Another app's payment is the only page at first. If the page gets a payment of the user's own,
-  // it needs a way home.
+  // An amount page that another app has opened is the only open one. If it now shows a payment that the
+  // user has begun in this app, going back has to lead home.
   return amountRoutes.has(open.name) ? withWayHome(next) : next;
 }
 

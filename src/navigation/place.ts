@@ -13,7 +13,7 @@ export interface Place {
   url?: string;
   /** What is shown there, such as the payee of a payment. */
   context?: unknown;
-  /** The key of the sheet over the page, if the user is there. */
+  /** The key of the sheet that covers the page, if there is one. */
   sheet?: string;
 }
 
@@ -36,8 +36,9 @@ export function placeOf(page: OpenRoute): Place {
 }
 
 /**
- * Whether the user is still there. They may have opened another sheet, but not closed this one. What
- * began before the first page had opened has no place, and always leads on.
+ * Whether the user is still at this place. They may have opened a sheet since, but must not have
+ * closed the one that was open. Without a place, the result is true: the work began before the
+ * first page had opened, so the user can't have left a page.
  */
 export function isUserAt(place?: Place): boolean {
   const { sheet, ...wanted } = place ?? {};
@@ -98,6 +99,6 @@ export async function waitForPages(isReached: () => boolean): Promise<void> {
   }
 }
 
-/** The page that the user sees, if necessary below a sheet. */
+/** The page that the user sees. A sheet may cover a part of it. */
 export const pageInFront = (): OpenRoute | undefined =>
   openRoutes().findLast((route) => !isSheet(route));

@@ -37,7 +37,7 @@ export function startedPayment({ params = {} }: Action): StartedPayment | undefi
 /** The app sends "5.00" if the user has typed "5". */
 const asTyped = (amount: unknown) => String(Number(amount) || '');
 
-/** The payment that a page asks the amount for. */
+/** Returns the payment whose amount this page asks for. */
 function paymentOn(page: Partial<PageRouteParams> = {}): SendMoneyRequestContext | undefined {
   const { requestContext, requestParams } = page;
   const asked = requestContext ?? requestParams?.requestContext;
@@ -45,8 +45,9 @@ function paymentOn(page: Partial<PageRouteParams> = {}): SendMoneyRequestContext
 }
 
 /**
- * The page from which a payment was started, as it opens again after the server has refused that.
- * `visit` is what the payment page was opened with. It says what the user had typed.
+ * Returns the parameters with which the page that started a payment opens again after the server
+ * has refused the payment. `visit` is what the payment page was opened with, which includes what
+ * the user had typed.
  */
 export function pageAfterRefusal(
   { requestParams, url = '', ...page }: Partial<PageRouteParams> = {},
@@ -61,7 +62,8 @@ export function pageAfterRefusal(
     ...page,
     url,
     screenParams: { ...page.screenParams, started },
-    // The app fills its own amount pages. For all others, the server does so.
+    // The app itself fills in the amount on the pages that it builds. For all others, it asks the
+    // server for a page with this amount.
     requestContext:
       started || !amount
         ? requestContext

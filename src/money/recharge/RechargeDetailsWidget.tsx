@@ -66,7 +66,7 @@ const { fontFamily, fontWeight } = tesselTypoGraphy.body1.bold;
 const styles = StyleSheet.create({
   header: { marginRight: normalizeHorizontal(20), marginBottom: normalizeVertical(12) },
   text: { ...tesselTypoGraphy.body2.regular, color: tesselPalette.color_gray_600 },
-  // The cards bring more space of their own.
+  // Each card also has a padding above its text, so this margin is only a part of the space.
   benefits: { marginTop: 12 },
   ellipsis: { color: '#333' },
   more: { fontFamily, fontWeight, color: tesselPalette.color_secondary_500 },

@@ -5,7 +5,7 @@ import { getSession, presentUser } from '@/session/session';
 /** Who has made a call. Its answer must not affect anybody else. */
 export interface Caller {
   user: ReturnType<typeof presentUser> | 'REPLACED';
-  /** The session and the place of the user at that moment. */
+  /** The session and the place of the user when the call began. */
   readonly session?: Session;
   readonly place?: Place;
 }
@@ -32,8 +32,9 @@ export const hasCallerLeft = (caller: Caller): boolean =>
   caller !== pendingLogin && caller.user !== presentUser();
 
 /**
- * To be called when the session from an answer has been stored. The rest of the answer, such as the
- * page that it opens, belongs to the new session.
+ * To be called when the app has stored the session that came with the answer to this call. After a
+ * login, that is the session of another user, who counts as the caller from then on. Otherwise the
+ * app would ignore the rest of the answer, such as the page that it opens.
  */
 export function followSession(caller: Caller): void {
   caller.user = presentUser();

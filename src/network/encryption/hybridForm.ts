@@ -74,7 +74,12 @@ export class RSACrypto extends Crypto {
 
 const SHORTEST_PADDING = 8;
 
-/** RSA with the padding of PKCS#1 version 1.5, which no crypto API of a browser or phone offers. */
+/**
+ * RSA with the padding of PKCS#1 version 1.5, which the crypto APIs of browsers and phones don't
+ * offer. The well-known library `node-forge` does, but where `crypto` is missing, as in React
+ * Native, it makes its random numbers with `Math.random`, which others could guess. That is why the
+ * few steps are written out here.
+ */
 function encryptForKey({ modulus, exponent, size }: PublicKey, message: Uint8Array): Uint8Array {
   const paddingLength = size - message.length - 3;
   if (paddingLength < SHORTEST_PADDING) {

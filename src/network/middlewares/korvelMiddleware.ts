@@ -126,8 +126,9 @@ async function refreshWallet({ isLoggedIn }: Session): Promise<void> {
 }
 
 /**
- * Replaces what has changed since the call began, because the answer may be older than that. A late
- * answer from before the activation of UPI would otherwise end it.
+ * Returns the session from an answer, but keeps what the app has changed in its own session since
+ * the call began, because the answer may be older. For example, a late answer from before the
+ * activation of UPI would otherwise end it.
  */
 export function keepNewer(answered: Session, atCall?: Session, held?: Session): Session {
   const newer = mergedFields.filter(

@@ -98,7 +98,8 @@ const answerSteps: {
   },
 
   FAILED_TXN_RESPONSE: (context, { call, place }) => {
-    // Once a payment has been sent, its page returns to the amount page itself.
+    // The payment page sends its payments with `ignoreMiddlewareRouting`, and opens the amount page
+    // by itself.
     if (!call.ignoreMiddlewareRouting && isUserAt(place)) {
       const screenParams = pageInFront()?.params?.screenParams;
       push(Routes.AmountInputV2, { ...pageAfterDecline(context), screenParams });

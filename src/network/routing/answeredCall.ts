@@ -15,7 +15,10 @@ export interface AnsweredCall {
   request: { type?: string; noTimeout?: boolean; qrScannedData?: string };
   envelope: ResponseEnvelope<ActionResponse>;
   context?: ActionResponse['actionResponseContext'];
-  /** Where the call began. The answer may only open a page if `isUserAt(place)` is still true. */
+  /**
+   * Where the user was when the call began. The answer may only open a page if `isUserAt(place)` is
+   * still true.
+   */
   place?: Place;
   /** To be checked after each `await`, because another user may have signed in. */
   isOutdated: () => boolean;

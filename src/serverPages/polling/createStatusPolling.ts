@@ -39,7 +39,10 @@ export type StatusEnvelope = ResponseEnvelope<PollingStatusResponse>;
 
 /** The parts of the waiting screen that the polling uses. */
 interface PollingScreen {
-  /** Tells the amount page of a declined payment who has asked for it. */
+  /**
+   * Handed on to the amount page if the payment is declined. They say who has asked for the
+   * payment, and what the user had typed.
+   */
   screenParams: PageRouteParams['screenParams'];
   /** Where the screen is. The next step waits until the user is there. */
   place: Place;
@@ -148,7 +151,8 @@ export function createStatusPolling(context: PollingContext, screen: PollingScre
     end('REACHED');
     let { actionResponseContext: reached } = answer;
     if (reached?.type === 'INTENT_ACTION_RESPONSE' && !isUserAt(screen.place)) {
-      // The app that asked for the payment doesn't wait until the user is back.
+      // The app that asked for the payment gets its result now, although the user is on another
+      // page.
       startUpcall('closeIntentWithData', intentCloseData(reached.type, reached), () => false);
       reached = { type: 'DEFAULT_ACTION_RESPONSE', action: reached.action };
     }

@@ -44,7 +44,7 @@ export function useLoadingWidgetLogic(widgetData: LoadingWidgetData): LoadingWid
   const [polling] = useState(() =>
     createStatusPolling(context, {
       screenParams: params?.screenParams,
-      // The page may have come only after the user has left it.
+      // If the user has left this page before it was loaded, they are at another place now.
       place: (navigation.isFocused() && presentPlace()) || placeOf(route),
       run,
       prefetch,

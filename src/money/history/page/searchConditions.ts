@@ -55,9 +55,10 @@ function hasWord(name: SQLiteColumn, word: string): SQL {
 }
 
 /**
- * Returns the text in small letters, and a function that converts a name in the same way. SQLite
- * only converts the letters A to Z, so the other capital letters of the text are replaced one by
- * one.
+ * Helps to find a text in names, whether they are written with capital letters or not. `small` is
+ * the text in small letters, and `fold` returns the SQL that converts a name to small letters too.
+ * SQLite's own function only knows the letters A to Z. So the SQL also replaces each other letter
+ * that the text contains, such as "É".
  */
 function ignoringCase(text: string) {
   const letters = [...new Set(text.match(/[\u0080-\u{10FFFF}]/gu))];

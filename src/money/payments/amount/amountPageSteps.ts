@@ -99,7 +99,7 @@ function typeOfFailure(error: CallFailure | 'OFFLINE'): ErrorScreenType {
 function stepAfter(answer: ActionResponse): NextStep | undefined {
   const { actionSuccess, actionResponseContext: context } = answer;
   if (context?.type === 'INTENT_ACTION_RESPONSE') {
-    // The app has already followed it, before this page gets it.
+    // `answerSteps` has already done what this answer asks for.
     return { type: 'LEAVE' };
   }
   if (context?.action) {

@@ -83,7 +83,7 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
   let endCapture = () => {};
   let stopWaiting = () => {};
   let handledNeeds = new Set<string>();
-  /** The page from which the payment was started, once that has closed. */
+  /** The page from which the payment was started. It is only set once that page has closed. */
   let origin: OpenRoute | undefined;
   /** The only copy of the credential. It is dropped as soon as the payment no longer needs it. */
   let credential: { credBlock: unknown; txnTimestamp: string } | undefined;
@@ -109,7 +109,10 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
     runEffects(effects);
   }
 
-  /** What shows the user how the payment went waits until they are back at the payment page. */
+  /**
+   * Runs the effects in their order. Those that show how the payment went wait until the user is
+   * back at the payment page, and so do all effects after them.
+   */
   function runEffects([effect, ...others]: readonly PaymentEffect[]): void {
     if (!effect) {
       return;
@@ -160,7 +163,8 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
     REMEMBER_PAYEE: (effect) => unawaited(() => rememberPayee(effect)),
     SUBMIT: ({ action }) => {
       if (!isInFront() && lastVisit) {
-        // The user has been on the PIN page all the time, whatever has opened behind it.
+        // A link has opened another page behind the PIN page. The user hasn't seen that page yet,
+        // and expects to see the payment.
         pushOnTop(Routes.UPIRoute, lastVisit);
       }
       const tellAskingApp = IntentPayUtil.getInstance().followPayment(action, payment.action);
@@ -321,7 +325,10 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
   return { visit, leave, refresh, pressBack };
 }
 
-/** Another app has got the result while the user was elsewhere, so its page says nothing of that. */
+/**
+ * Another app has already got its result while the user was on another page. Without
+ * `intentCloseData`, the page that opens now doesn't hand the result over once more.
+ */
 const withoutEnd = (effect: PaymentEffect): PaymentEffect =>
   effect.type === 'OPEN_RESULT' && !effect.intentCloseData?.isInAppIntent
     ? { ...effect, intentCloseData: undefined }

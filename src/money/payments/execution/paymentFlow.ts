@@ -239,7 +239,7 @@ export function handlesBackKey({ phase, isSubmitted, innerPage }: Payment): bool
   }[phase];
 }
 
-/** These effects show how the payment went. */
+/** The effects that show the user how the payment went. */
 export const showsOutcome: ReadonlySet<PaymentEffect['type']> = new Set([
   'OPEN_RESULT',
   'OPEN_SHEET',
@@ -385,7 +385,10 @@ function submit(payment: Payment): Transition {
     : stopUnsent(payment);
 }
 
-/** A reward needs no credential, so it has been sent already. */
+/**
+ * Ends a payment that the user leaves before its credential has been sent. A reward goes on: it
+ * needs no credential, so the server is already at work.
+ */
 function leaveUnsent(payment: Payment): Transition {
   return payment.mode === 'REWARDS' ? [payment] : [ended(payment), CLOSE];
 }

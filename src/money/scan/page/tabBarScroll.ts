@@ -4,8 +4,9 @@ import { TOP_TOLERANCE } from '../shouldAutoOpenCamera';
 export interface TabBarScroll {
   offset: number;
   /**
-   * The tabs hide when the page is scrolled further down than this. The anchor follows the page up
-   * at once, but down only in large steps.
+   * The tabs are hidden while the page is scrolled further down than this. The anchor follows the
+   * page, and is never more than `ANCHOR_STEP` above its position. So the tabs come back after the
+   * user has scrolled up a little.
    */
   anchor: number;
   /** The page has started to scroll by itself, which doesn't hide the tabs. */

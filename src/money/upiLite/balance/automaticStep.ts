@@ -19,11 +19,15 @@ const AutomaticStep = sameText(
 export type AutomaticStep = keyof typeof AutomaticStep;
 
 interface Situation {
+  /** The phone has a UPI Lite wallet. */
   isBound: boolean;
   /** The page is a stored copy, so the step that came with it must not run again. */
   isCopy: boolean;
   isInFront: boolean;
-  /** The step of this action has already run with the same value of `isBound`. */
+  /**
+   * This step has already run for a wallet in the same state. It may run once while the phone has
+   * no wallet, and once while it has one.
+   */
   hasRun: boolean;
 }
 

@@ -6,8 +6,8 @@ import { lateThings, nextThings, type LateThing } from './table';
 const DELAY = 6000;
 
 /**
- * Each late thing with each next thing. The two systems share the pairs, unless all are wanted:
- * `LATE_ANSWERS=all jest src/money/payments/tests/late`.
+ * Returns pairs of a late thing and a next thing. Android tests one half of all pairs, and iOS the
+ * other. To test all pairs on both, run `LATE_ANSWERS=all jest src/money/payments/tests/late`.
  */
 const pairsFor = (system: System) =>
   Object.keys(lateThings)
@@ -52,7 +52,7 @@ export function testLateAnswers(system: System): void {
   });
 
   if (system === 'ios') {
-    // The same pages lie below, but there is no back key.
+    // An iPhone has no back key.
     return;
   }
   test.each(Object.keys(lateThings))('%s is late, and the user goes back', async (late) => {
