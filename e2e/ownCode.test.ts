@@ -1,7 +1,7 @@
 import decodeQR from 'qr/decode.js';
 import sharp from 'sharp';
 import { expect, test } from './fixtures.ts';
-import { press, takeSharedPicture } from './page.ts';
+import { press, sees, takeSharedPicture } from './page.ts';
 
 test('the user’s own code can be shared several times, and the picture can be scanned', async ({
   page,
@@ -11,6 +11,23 @@ test('the user’s own code can be shared several times, and the picture can be 
     await press(page, 'Share QR code');
     const code = await readCode(await takeSharedPicture(page));
     expect(code).toBe('upi://pay?pa=9000000001@kavora&pn=Asha%20Rao&am=250.00');
+  }
+});
+
+test.describe('copying the UPI ID', () => {
+  test.use({ permissions: ['clipboard-read', 'clipboard-write'] });
+
+  for (const [system, message] of [
+    ['android', 'Copied: 9000000001@kavora'],
+    ['ios', 'Text Copied'],
+  ] as const) {
+    test(`fills the clipboard and says so on ${system}`, async ({ page }) => {
+      await page.goto(`/app/?page=/upi/my_qr&system=${system}`);
+      await press(page, 'Copy 9000000001@kavora');
+      await sees(page, message);
+      const copied = await page.evaluate(() => navigator.clipboard.readText());
+      expect(copied).toBe('9000000001@kavora');
+    });
   }
 });
 

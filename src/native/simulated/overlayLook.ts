@@ -88,3 +88,13 @@ export const overlayLook = `
 }
 .overlay form.foot { grid-template-columns: 1fr auto; }
 `;
+
+/** The styles of the phone's short messages. */
+export const noticeLook = `
+.notice {
+  inset: auto auto 80px 16px; max-width: min(328px, calc(100% - 32px));
+  border: 0; border-radius: 16px; padding: 12px 16px; pointer-events: none;
+  background: #1d2939; color: #fff; font: 14px/20px system-ui, Roboto, sans-serif;
+}
+.notice p { margin: 0; overflow: hidden; white-space: nowrap; text-overflow: ellipsis; }
+`;

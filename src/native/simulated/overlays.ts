@@ -1,5 +1,5 @@
 import type { ModuleName, SimulatedModule } from './defineModule';
-import { overlayLook } from './overlayLook';
+import { noticeLook, overlayLook } from './overlayLook';
 import { isInPage } from './phoneMemory';
 
 /**
@@ -27,6 +27,24 @@ export function openOverlay(
   return () => {
     app?.style.removeProperty('content-visibility');
     page.remove();
+  };
+}
+
+const NOTICE_MS = 4000;
+let closeNotice = () => {};
+
+/** Shows a short text of the phone above everything else. It takes no touches. */
+export function showNotice(textContent: string): void {
+  closeNotice();
+  const notice = create('div', { role: 'status', className: 'notice', popover: 'manual' });
+  notice.append(create('style', { textContent: noticeLook }), create('p', { textContent }));
+  document.body.append(notice);
+  notice.showPopover();
+  const timer = setTimeout(() => closeNotice(), NOTICE_MS);
+  closeNotice = () => {
+    clearTimeout(timer);
+    notice.remove();
+    closeNotice = () => {};
   };
 }
 

@@ -109,7 +109,7 @@ test('card details reach only the form, and without them the partner’s screens
     params: { deeplink: 'cards://details', callbackAction: fill(both) },
   };
   await expect(copyCardDetailUpswing(readCard)).resolves.toContain(NUMBER);
-  expect(phone.modules.ClipboardModule.state).toEqual({ text: '""', toasts: [] });
+  expect(phone.modules.ClipboardModule.state).toEqual({ text: '""' });
   expect(JSON.stringify([phone.events, phone.callLog])).not.toMatch(/65210|12\/?28/);
 
   UpswingSdkModule.change({ user: 'Asha', doDetailsFail: true });

@@ -11,7 +11,7 @@ test('copying a text shows a toast unless the caller asks for none', () => {
   copyToClipboard('one');
   copyToClipboard('two', false);
   expect(phone.calls('ClipboardModule').map(({ args }) => args[1])).toEqual([true, false]);
-  expect(phone.modules.ClipboardModule.state).toEqual({ text: 'two', toasts: ['one'] });
+  expect(phone.modules.ClipboardModule.state).toEqual({ text: 'two' });
 });
 
 test('changing the status bar does nothing on a phone without a system-bar module', async () => {

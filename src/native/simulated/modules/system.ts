@@ -1,6 +1,7 @@
 import type { ShareSheet } from '@/native/contracts/system';
+import { systemName } from '@/native/systemName';
 import { defineModule } from '../defineModule';
-import { button, create, drawWhile, group, openTitled } from '../overlays';
+import { button, create, drawWhile, group, openTitled, showNotice } from '../overlays';
 import { isInPage } from '../phoneMemory';
 
 export const systemLauncher = defineModule('SystemLauncher', {
@@ -48,11 +49,17 @@ export const soundPlayer = defineModule('SoundPlayer', {
 });
 
 export const clipboardModule = defineModule('ClipboardModule', {
-  run: { text: '', toasts: [] as string[] },
+  run: { text: '' },
   calls: (module) => ({
-    copyToClipboard: async (text, showToast) => {
-      const { toasts } = module.state;
-      module.change({ text, toasts: showToast ? [...toasts, text] : toasts });
+    copyToClipboard: async (text) => {
+      module.change({ text });
+      if (isInPage) {
+        // The browser may refuse this, but the simulated phone has the text all the same.
+        await navigator.clipboard?.writeText(text).catch(() => undefined);
+        if (systemName === 'android') {
+          showNotice(`Copied: ${text}`);
+        }
+      }
     },
   }),
 });
