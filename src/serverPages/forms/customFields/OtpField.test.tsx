@@ -156,6 +156,22 @@ describe('the button for another code', () => {
     expect(mockHandler).toHaveBeenCalledTimes(2);
   });
 
+  test.each(['typed', 'received'])('removes a %s code and its error', async (way) => {
+    await show({ resendText: { value: { title: 'Again' }, action } }, ['Incorrect OTP']);
+    const user = userEvent.setup({ advanceTimers: jest.advanceTimersByTime });
+    if (way === 'typed') {
+      await user.type(screen.getByLabelText('Digit 1 of 4'), '1111');
+    } else {
+      await receive('1111');
+    }
+    screen.getByText('Incorrect OTP');
+    await pass(16);
+    await user.press(resend());
+    expect(screen.queryByText('Incorrect OTP')).toBeNull();
+    expect(screen.getByLabelText('Digit 1 of 4')).toHaveDisplayValue('');
+    expect(written()).toEqual([undefined, { otp: '1111' }, undefined]);
+  });
+
   test('stays disabled if the server says so', async () => {
     await show({ resendText: { value: { title: 'Retry Later' }, action } });
     await pass(16);

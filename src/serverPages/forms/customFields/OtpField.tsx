@@ -22,7 +22,7 @@ const otpCapture = nativeModule('OTPCaptureModule');
 /** Takes a code that comes by SMS. The phone reads the code from the SMS, or the user types it. */
 export function OtpField({ data, onChange, errors }: CustomFieldProps<OtpFieldData>) {
   const length = data.length || 4;
-  const { isFetching, digits } = useCapturedCode(length);
+  const { isFetching, digits, emptyBoxes } = useCapturedCode(length);
   const [code, setCode] = useState('');
 
   // The field starts with empty boxes, but the form may still hold the code of an earlier one.
@@ -43,20 +43,21 @@ export function OtpField({ data, onChange, errors }: CustomFieldProps<OtpFieldDa
           onChange(next ? { otp: next } : undefined);
         }}
       />
-      <ResendControl resendText={data.resendText} />
+      <ResendControl resendText={data.resendText} onResend={emptyBoxes} />
     </>
   );
 }
 
 interface Capture {
   isFetching: boolean;
+  /** What the boxes have to hold. The user may change it. */
   digits?: string[];
 }
 
 const waiting: Capture = { isFetching: true };
 
 /** Waits for an SMS with a code of this length, and returns the code's digits when it has come. */
-function useCapturedCode(length: number): Capture {
+function useCapturedCode(length: number): Capture & { emptyBoxes: () => void } {
   const [capture, setCapture] = useState(waiting);
 
   useEffect(() => {
@@ -92,7 +93,9 @@ function useCapturedCode(length: number): Capture {
     }
   }, []);
 
-  return capture;
+  const emptyBoxes = () =>
+    setCapture((held) => ({ ...held, digits: Array.from({ length }, () => '') }));
+  return { ...capture, emptyBoxes };
 }
 
 /** Logs an event. `params` must never contain the code itself. */
@@ -100,8 +103,12 @@ function report(eventName: keyof typeof EVENT_TYPE, params: Attributes): void {
   reportEvent('OTP_EVENT', eventName, ['Vurorov', 'Relic'], params);
 }
 
+interface ResendProps extends Pick<OtpFieldData, 'resendText'> {
+  onResend: () => void;
+}
+
 /** A button that asks for another SMS. It is disabled until the countdown has ended. */
-function ResendControl({ resendText }: Pick<OtpFieldData, 'resendText'>) {
+function ResendControl({ resendText, onResend }: ResendProps) {
   const { handler, actionState } = useActionHandler();
   const { secondsLeft, restart } = useCountdown();
   const isWaiting = secondsLeft >= 0;
@@ -118,6 +125,7 @@ function ResendControl({ resendText }: Pick<OtpFieldData, 'resendText'>) {
           disabled={isWaiting || resendText.value.title === 'Retry Later'}
           onPress={() => {
             if (restart() && resendText.action) {
+              onResend();
               void handler(resendText.action);
             }
           }}

@@ -113,7 +113,7 @@ function useBoxes({ length, initialValue, errors, onChange }: Props) {
   const [boxes, setBoxes] = useState<Boxes>(() => initialBoxes(length, initialValue));
   if (begun.length !== length || begun.initialValue !== initialValue) {
     setBegun({ length, initialValue });
-    setBoxes(initialBoxes(length, initialValue));
+    setBoxes({ ...initialBoxes(length, initialValue), focus: initialValue?.indexOf('') });
   }
 
   const reportedCode = useRef('');
