@@ -1,4 +1,5 @@
 import {
+  DefaultTheme,
   NavigationContainer,
   useIsFocused,
   type InitialState,
@@ -10,6 +11,7 @@ import { StyleSheet, View } from 'react-native';
 import { LoadingComponent } from '@/designsystem/animation/LoadingComponent';
 import { keepFocus } from '@/designsystem/layout/keepFocus';
 import { useCanTap } from '@/designsystem/layout/useCanTap';
+import { tesselPalette } from '@/designsystem/tokens/colors';
 import { useInstallInfo } from '@/entry/attribution/useInstallInfo';
 import { useEntryEffect } from '@/entry/launch/laterEntries';
 import { hasPostponedCheck } from '@/entry/launch/launchRules';
@@ -46,6 +48,12 @@ export function Pages({ initialState }: Props) {
   return <NavigationComponent initialState={initialState} onReady={onReady} />;
 }
 
+/** The background is visible for a moment when a tab opens that hasn't drawn its page yet. */
+const theme = {
+  ...DefaultTheme,
+  colors: { ...DefaultTheme.colors, background: tesselPalette.color_gray_50 },
+};
+
 /** The root navigator of the app. */
 export function NavigationComponent({ initialState, onReady }: Props & { onReady: () => void }) {
   const setting = useHeaderSetting();
@@ -56,6 +64,7 @@ export function NavigationComponent({ initialState, onReady }: Props & { onReady
       onReady={onReady}
       linking={linkingConfig}
       documentTitle={{ enabled: false }}
+      theme={theme}
     >
       <Stack.Navigator
         initialRouteName={Routes.BottomTab}
