@@ -4,6 +4,7 @@ import type { ClLibraryAction, CredDetails } from '@/network/wire/npci';
 import type { ActionCall, ActionSource } from '../answers/sources.ts';
 import { action } from '../builders/action.ts';
 import { runAction, showMessage } from '../builders/answer.ts';
+import { accountName } from '../ledger/parties.ts';
 import { isRightCredBlock, type Transaction } from '../ledger/transactions.ts';
 import { activateUPI } from '../pages/onboarding.ts';
 import { partyOf, type User } from '../session/users.ts';
@@ -69,6 +70,7 @@ export function askForCredential(
             mPinLength: '6',
             txnTimestamp: '',
             ...credDetails,
+            payerAccount: credDetails?.payerAccount ?? primaryAccount(user),
           },
         },
       },
@@ -76,6 +78,12 @@ export function askForCredential(
       resendOtpAction,
     },
   };
+}
+
+/** The name of the account whose PIN is asked for if the request is about no other one. */
+function primaryAccount({ records: { bankAccounts } }: User): string | undefined {
+  const account = bankAccounts.find(({ changing }) => changing.primary) ?? bankAccounts[0];
+  return account && accountName(account.lasting);
 }
 
 const refusePin = () => showMessage('Wrong UPI PIN', false);

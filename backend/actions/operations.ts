@@ -7,7 +7,12 @@ import { OPERATION_DONE_PAGE } from '../pages/operationDone.ts';
 import { openGift } from '../rewards/gifts.ts';
 import { askForCredential, takeCredential } from './credentials.ts';
 
-const mandate: CredDetails = { credType: ['mandate'], payeeAddr: 'music@kavora' };
+const MUSIC = 'music@kavora';
+const mandate = (verb: string): CredDetails => ({
+  credType: ['mandate'],
+  payeeAddr: MUSIC,
+  note: `To ${verb} the autopay for ${MUSIC}`,
+});
 const upiPin: CredDetails = { credType: ['setMpin'], payeeAddr: 'bank@kavora' };
 const request: CredDetails = {
   credType: ['collect'],
@@ -21,12 +26,12 @@ const request: CredDetails = {
  */
 const operations: Readonly<Record<string, [done: string, credDetails: CredDetails]>> = {
   KVUPI__ACCEPT_COLLECT_REQUEST_INIT: ['Request accepted', request],
-  KVUPI__AUTOPAY_INIT: ['Autopay set up', mandate],
-  KVUPI__AUTOPAY_APPROVE_INIT: ['Autopay approved', mandate],
-  KVUPI__AUTOPAY_PAUSE_INIT: ['Autopay paused', mandate],
-  KVUPI__AUTOPAY_UNPAUSE_INIT: ['Autopay resumed', mandate],
-  KVUPI__AUTOPAY_REVOKE: ['Autopay cancelled', mandate],
-  KVUPI__AUTOPAY_UPDATE: ['Autopay changed', mandate],
+  KVUPI__AUTOPAY_INIT: ['Autopay set up', mandate('set up')],
+  KVUPI__AUTOPAY_APPROVE_INIT: ['Autopay approved', mandate('approve')],
+  KVUPI__AUTOPAY_PAUSE_INIT: ['Autopay paused', mandate('pause')],
+  KVUPI__AUTOPAY_UNPAUSE_INIT: ['Autopay resumed', mandate('resume')],
+  KVUPI__AUTOPAY_REVOKE: ['Autopay cancelled', mandate('cancel')],
+  KVUPI__AUTOPAY_UPDATE: ['Autopay changed', mandate('change')],
   KVUPI__BANK_ACCOUNT_SET_PIN_UID_INIT: [
     'UPI PIN set by Aadhaar',
     { ...upiPin, credType: ['setMpin', 'aadhaar'] },

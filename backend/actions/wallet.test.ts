@@ -111,6 +111,21 @@ test('a wallet is made and loaded, pays without a PIN, and returns the rest to t
   expect(await ends()).toEqual([bank - 99.5, 0, meera + 99.5]);
 });
 
+test('a request for a PIN says what it is for, and which bank it belongs to', async () => {
+  await server.control.reset();
+  const phone = await phoneOf('9000000001', { balance: '800', sequence: 7, needs: null });
+  await phone.call('KVUPI__UPI_LITE_BALANCE_UPDATE');
+  for (const [type, note] of [
+    ['KVUPI__UPI_LITE_MANUAL_REACTIVATION', 'To reactivate zeniUPI Plus'],
+    ['KVUPI__LITE_AUTOLOAD_PAUSE_INIT', 'To pause the auto-load of zeniUPI Plus'],
+    ['KVUPI__AUTOPAY_REVOKE', 'To cancel the autopay for music@kavora'],
+  ] as const) {
+    const { clLibraryAction } = await phone.call(type);
+    const payerAccount = 'State Bank of India XX1001';
+    expect(clLibraryAction?.params?.credDetails).toMatchObject({ note, payerAccount });
+  }
+});
+
 test('the server takes over a wallet that only the phone knows, with its balance', async () => {
   await server.control.reset();
   const phone = await phoneOf('9000000001', { balance: '800', sequence: 7, needs: null });

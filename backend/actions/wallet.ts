@@ -16,7 +16,7 @@ import {
   type AutoLoad,
   type Wallet,
 } from '../ledger/wallets.ts';
-import { accountOf, ACCOUNTS_PAGE, SELECT_BANK_PAGE } from '../pages/bankAccounts.ts';
+import { accountOf, ACCOUNTS_PAGE, SELECT_BANK_PAGE, titleOf } from '../pages/bankAccounts.ts';
 import { openReceipt, resultOf } from '../pages/receipt.ts';
 import { ONBOARDING_PAGE } from '../pages/upiLite.ts';
 import { ADD_MONEY_PAGE, MANAGEMENT_PAGE } from '../pages/walletCards.ts';
@@ -61,7 +61,7 @@ const addMoney: ActionSource = {
     const { bankAccountUniqueId: accountRef } = wallet;
     return askForCredential(call, {
       next: 'KVUPI__SEND_MONEY',
-      credDetails: credDetailsOf(transfer),
+      credDetails: { ...credDetailsOf(transfer), note: `To add money to ${WALLET_NAME}` },
       ...(isOnPhone
         ? syncFirst(wallet, header)
         : {
@@ -156,6 +156,17 @@ const credDetailsOf = ({ payer, payee, amount }: Transfer): CredDetails => ({
   txnAmount: (amount / 100).toFixed(2),
 });
 
+/** A request for the PIN of the account that the wallet belongs to. No money moves. */
+function changeOf(user: User, note: string): CredDetails {
+  const { bankAccountUniqueId } = user.records.wallet ?? {};
+  const account = accountOf(user, { bankAccountUniqueId });
+  return {
+    payerAccount: account && titleOf(account),
+    payeeName: WALLET_NAME.toUpperCase(),
+    note,
+  };
+}
+
 const sync: ActionSource = {
   answer: ({ user: { records } }) =>
     instructLibrary('UPI_LITE_CLIENT_INIT_SYNC', {
@@ -168,7 +179,7 @@ const startRotation: ActionSource = {
     askForCredential(call, {
       type: 'UPI_LITE_KEYS_ROTATION_INIT',
       next: ROTATE,
-      credDetails: { payeeName: WALLET_NAME.toUpperCase(), txnAmount: '0.00' },
+      credDetails: { ...changeOf(call.user, `To renew ${WALLET_NAME}`), txnAmount: '0.00' },
       settle: () => instructLibrary('UPI_LITE_KEYS_ROTATION', { xmlPayload: NEW_KEYS }),
     }),
 };
@@ -206,11 +217,14 @@ function turnOnAutoLoad(user: User, params: Record<string, unknown>): void {
 /**
  * Every change of the auto-load needs the UPI PIN, and ends on the management page of the wallet.
  */
-const changeAutoLoad = (change: (call: UserCall) => void): ActionSource => ({
+const changeAutoLoad = (verb: string, change: (call: UserCall) => void): ActionSource => ({
   answer: (call) =>
     askForCredential(call, {
       next: CHANGE_AUTO_LOAD,
-      credDetails: { credType: ['mandate'], payeeName: WALLET_NAME.toUpperCase() },
+      credDetails: {
+        ...changeOf(call.user, `To ${verb} the auto-load of ${WALLET_NAME}`),
+        credType: ['mandate'],
+      },
       settle: () => {
         change(call);
         return openPage(MANAGEMENT_PAGE);
@@ -219,8 +233,8 @@ const changeAutoLoad = (change: (call: UserCall) => void): ActionSource => ({
 });
 
 /** An auto-load that has been turned off in the meantime can't be paused or resumed. */
-const setAutoLoadState = (state: AutoLoad['state']) =>
-  changeAutoLoad(({ user: { records } }) => {
+const setAutoLoadState = (verb: string, state: AutoLoad['state']) =>
+  changeAutoLoad(verb, ({ user: { records } }) => {
     if (records.autoLoad.state !== 'OFF') {
       records.autoLoad = { ...records.autoLoad, state };
     }
@@ -244,7 +258,10 @@ const startReactivation: ActionSource = {
       ? askForCredential(call, {
           type: 'CLIENT_CREATE_REGISTER_LITE_CRED_BLOCK_FOR_MANUAL_REACTIVATION',
           next: REACTIVATE,
-          credDetails: { payeeName: WALLET_NAME.toUpperCase(), txnAmount: '0.00' },
+          credDetails: {
+            ...changeOf(call.user, `To reactivate ${WALLET_NAME}`),
+            txnAmount: '0.00',
+          },
           settle: () => reconnectWallet(call),
         })
       : { actionSuccess: false },
@@ -311,12 +328,12 @@ export const walletActions: readonly [string, ActionSource][] = [
   ['DEV__CHOOSE_AUTO_LOAD', chooseAutoLoad],
   [
     'KVUPI__LITE_AUTOLOAD_CREATE_INIT',
-    changeAutoLoad(({ user, params }) =>
+    changeAutoLoad('turn on', ({ user, params }) =>
       turnOnAutoLoad(user, { ...(params.requestContext as object) }),
     ),
   ],
-  ['KVUPI__LITE_AUTOLOAD_PAUSE_INIT', setAutoLoadState('PAUSED')],
-  ['KVUPI__LITE_AUTOLOAD_UNPAUSE_INIT', setAutoLoadState('ACTIVE')],
-  ['KVUPI__LITE_AUTOLOAD_CANCEL_INIT', setAutoLoadState('OFF')],
+  ['KVUPI__LITE_AUTOLOAD_PAUSE_INIT', setAutoLoadState('pause', 'PAUSED')],
+  ['KVUPI__LITE_AUTOLOAD_UNPAUSE_INIT', setAutoLoadState('resume', 'ACTIVE')],
+  ['KVUPI__LITE_AUTOLOAD_CANCEL_INIT', setAutoLoadState('turn off', 'OFF')],
   [CHANGE_AUTO_LOAD, takeCredential],
 ];

@@ -9,7 +9,7 @@ import { alwaysFetched, click, page } from '../../builders/page.ts';
 import { foreignWebsite, ownWebsite } from '../../builders/websites.ts';
 import { button, card, cardSlot, header, picture, type Card } from '../../builders/widgets.ts';
 import type { BankAccount } from '../../dataSync/userRecords.ts';
-import { meera } from '../../ledger/parties.ts';
+import { meera, WALLET_NAME } from '../../ledger/parties.ts';
 import type { User } from '../../session/users.ts';
 import { checkBalance, pinRequest, titleOf } from '../bankAccounts.ts';
 import { openHelp } from '../help.ts';
@@ -189,9 +189,14 @@ const upiLite = [
   action('KVUPI__LITE_AUTOLOAD_CANCEL_INIT'),
 ];
 
+const walletRequest = (user: User, account: BankAccount) => ({
+  ...pinRequest(user, account),
+  note: `To activate ${WALLET_NAME}`,
+});
+
 const registerLite = (user: User, account: BankAccount): Action =>
   action('KVUPI__REGISTER_UPI_LITE', {
-    params: { credDetails: pinRequest(user, account) },
+    params: { credDetails: walletRequest(user, account) },
   });
 
 /** A form whose action registers UPI Lite for the bank account that is chosen in it. */
@@ -210,7 +215,7 @@ function liteForm(user: User, accounts: readonly BankAccount[]): Slot {
     })),
   };
   const credDetailsHashMap = Object.fromEntries(
-    accounts.map((account) => [account.lasting.bankAccountUniqueId, pinRequest(user, account)]),
+    accounts.map((account) => [account.lasting.bankAccountUniqueId, walletRequest(user, account)]),
   );
   const register = action('CLIENT_CREATE_REGISTER_LITE_CRED_BLOCK', {
     params: {

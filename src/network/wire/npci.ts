@@ -35,6 +35,8 @@ export interface CredDetails {
   payerAccount?: string;
   payeeAddr?: string;
   payeeName?: string;
+  /** What the PIN is for, as shown on the library's page, unless it is for a payment to somebody. */
+  note?: string;
   mobileNumber?: string;
   mPinLength?: string;
   /** Length of the new PIN, if the user changes the PIN. */

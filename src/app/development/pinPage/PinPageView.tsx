@@ -155,7 +155,7 @@ function Request({ page }: { page: PinPage }) {
       {reason && (
         <View style={[styles.row, styles.payment]}>
           <View style={styles.payee}>
-            <Text allowFontScaling={false} style={styles.faint}>
+            <Text allowFontScaling={false} style={payee ? styles.faint : styles.name}>
               {reason}
             </Text>
             {payee && (

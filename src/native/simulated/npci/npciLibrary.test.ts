@@ -5,6 +5,7 @@ import { RiloUpiConstants, type RiloUpiCallback } from '@/native/contracts/npciL
 import type { CredDetails } from '@/network/wire/npci';
 import { nativeModule, onNativeEvent } from '../../nativeModule';
 import { phone } from '../phone';
+import { pinPage } from './pinPage';
 import { walletKey, type WalletUpdate } from './wallets';
 
 const library = nativeModule('RiloUpiHandlerModule');
@@ -62,6 +63,33 @@ test('the library doesn’t open the PIN page without the registered token', asy
   await register();
   expect(await open({ ...payment, token: 'another' })).toBeNull();
   expect(reports).toMatchObject([{ callbackType: 'RILO_UPI_ERROR_CALLBACK' }]);
+});
+
+const bank = { payerAccount: 'HDFC Bank XX1002', payerAddr: 'asha@kavora' };
+const wallet = { payeeName: 'ZENIUPI PLUS', payeeAddr: 'asha@kavora' };
+
+test.each<[CredDetails, string]>([
+  [
+    { credType: ['pay'], payeeName: 'RAVI', payeeAddr: 'ravi@kavora', txnAmount: '99.50' },
+    'Paying, Ravi, ravi@kavora, ₹99.50, From HDFC Bank XX1002',
+  ],
+  [
+    { credType: ['pay'], ...wallet, txnAmount: '500.00', note: 'To add money' },
+    'To add money, ₹500, From HDFC Bank XX1002',
+  ],
+  [
+    { credType: ['pay'], ...wallet, txnAmount: '0.00', note: 'To reactivate' },
+    'To reactivate, HDFC Bank XX1002',
+  ],
+  [{ credType: ['mandate'], ...wallet, note: 'To pause' }, 'To pause, HDFC Bank XX1002'],
+  [{ credType: ['balance'], ...wallet }, 'To see your balance, HDFC Bank XX1002'],
+  [{ credType: ['setMpin'], ...wallet }, 'HDFC Bank XX1002'],
+])('the PIN page for %j says: %s', (request, texts) => {
+  const steps = { submit: jest.fn(), leave: jest.fn(), resendOtp: jest.fn() };
+  const page = pinPage({ ...bank, ...request }, steps);
+  const { reason, payee, payeeAddress, amount, account } = page;
+  const shown = [reason, payee, payeeAddress, amount, account];
+  expect(shown.filter(Boolean).join(', ')).toBe(texts);
 });
 
 describe('a PIN page', () => {

@@ -51,22 +51,22 @@ const reasons: Partial<Record<string, string>> = {
 const USUAL_LENGTH = 6;
 
 export function pinPage(request: CredDetails, { resendOtp, ...steps }: Steps): PinPage {
-  const { credType = [], payeeName, payeeAddr, payerAddr, payerAccount, txnAmount } = request;
+  const { credType = [], note, payeeName, payeeAddr, payerAddr, payerAccount, txnAmount } = request;
   const [kind = ''] = credType;
   const isNew = kind === SETS_PIN && !request.nMPinLength;
-  const isForPayee = ['pay', 'collect', 'mandate'].includes(kind);
+  const isForPayee = !note && ['pay', 'collect', 'mandate'].includes(kind);
   const rupees = Number(txnAmount);
   return {
     id: newId(),
     title: kind === SETS_PIN ? `${isNew ? 'Set' : 'Change'} UPI PIN` : 'Enter UPI PIN',
-    reason: reasons[kind],
+    reason: note || reasons[kind],
     ...(isForPayee && {
       payee: payeeName ? convertStringToTitleCase(payeeName) : payeeAddr,
       payeeAddress: payeeName ? payeeAddr : undefined,
-      // To renew the keys of a wallet, the app makes a payment with the amount 0.
-      amount: rupees > 0 ? `${CURRENCY}${formattedAmount(rupees)}` : undefined,
     }),
-    account: [isForPayee && 'From', payerAccount ?? payerAddr].filter(Boolean).join(' '),
+    // To change a wallet, the app makes a payment with the amount 0.
+    amount: rupees > 0 ? `${CURRENCY}${formattedAmount(rupees)}` : undefined,
+    account: [rupees > 0 && 'From', payerAccount ?? payerAddr].filter(Boolean).join(' '),
     fields: fieldsOf(request, isNew),
     otpSenders: isNew ? ['2', ...(credType.includes(AADHAAR) ? ['4' as const] : [])] : [],
     ...steps,
