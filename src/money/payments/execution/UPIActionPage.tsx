@@ -19,7 +19,7 @@ import { noPayment, viewOf, handlesBackKey } from './paymentFlow';
 /** Runs a payment, or another operation that needs the UPI PIN, until its result is there. */
 export function UPIActionPage({ route: { params } }: { route: { params: PageRouteParams } }) {
   const navigation = useNavigation<Navigation>();
-  const { handlePageNudges } = usePageNudge();
+  const { handlePageNudges } = usePageNudge({ areForNextPage: true });
   const [payment, show] = useState(noPayment);
   const [{ visit, leave, refresh, pressBack }] = useState(() =>
     createPayment({ show, handlePageNudges }),

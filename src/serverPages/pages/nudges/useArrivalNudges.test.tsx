@@ -25,22 +25,30 @@ const sheet: PageNudges = { BOTTOMSHEET: { pageResponse: { slots: [] } } };
 const sound: PageNudges = { AUDIO: { resource: 'NPCI_TRANSACTION_AUDIO_SUCCESS' } };
 const review: PageNudges = { INAPPREVIEW: {} };
 
+beforeEach(async () => {
+  jest.useFakeTimers();
+  mockPush.mockClear();
+  await phone.reset();
+});
+afterEach(() => jest.useRealTimers());
+
+const open = (initialParams: object) =>
+  render(
+    <NavigationContainer ref={navigation}>
+      <Tab.Navigator>
+        <Tab.Screen name="home" component={Home} initialParams={initialParams} />
+        <Tab.Screen name="other">{() => null}</Tab.Screen>
+      </Tab.Navigator>
+    </NavigationContainer>,
+  );
+
 test.each<[string, PageNudges, () => unknown[]]>([
   ['sheet opens', sheet, () => mockPush.mock.calls],
   ['sound plays', sound, () => phone.calls('SoundPlayer', 'play')],
   ['review is asked for', review, () => phone.calls('InAppReviewModule', 'triggerInAppReview')],
 ])('the same %s once for each visit', async (_, given, calls) => {
-  jest.useFakeTimers();
-  await phone.reset();
   const newAnswer = (pageKey = 0) => ({ nudges: structuredClone(given), pageKey });
-  await render(
-    <NavigationContainer ref={navigation}>
-      <Tab.Navigator>
-        <Tab.Screen name="home" component={Home} initialParams={newAnswer()} />
-        <Tab.Screen name="other">{() => null}</Tab.Screen>
-      </Tab.Navigator>
-    </NavigationContainer>,
-  );
+  await open(newAnswer());
   const callsAfterAnswer = async (pageKey?: number) => {
     await act(async () => navigation.setParams(newAnswer(pageKey)));
     await act(() => jest.advanceTimersByTimeAsync(600));
@@ -53,5 +61,15 @@ test.each<[string, PageNudges, () => unknown[]]>([
   expect([await callsAfterAnswer(), await callsAfterAnswer()]).toEqual([2, 2]);
   const another = 1;
   expect([await callsAfterAnswer(another), await callsAfterAnswer(another)]).toEqual([3, 3]);
-  jest.useRealTimers();
+});
+
+test('a sheet doesn’t open over the next page, but waits until the user comes back', async () => {
+  await open({ nudges: sheet, pageKey: 0 });
+  const sheetsAfter = async (place: string) => {
+    await act(async () => navigation.navigate(place));
+    await act(() => jest.advanceTimersByTimeAsync(600));
+    return mockPush.mock.calls.length;
+  };
+  expect([await sheetsAfter('other'), await sheetsAfter('home')]).toEqual([0, 1]);
+  expect([await sheetsAfter('other'), await sheetsAfter('home')]).toEqual([1, 1]);
 });

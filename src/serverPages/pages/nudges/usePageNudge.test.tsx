@@ -1,6 +1,6 @@
-import { NavigationRouteContext } from '@react-navigation/native';
+import { NavigationContext, NavigationRouteContext } from '@react-navigation/native';
 import { renderHook } from '@testing-library/react-native';
-import type { PropsWithChildren } from 'react';
+import type { ContextType, PropsWithChildren } from 'react';
 import { store } from '@/app/store';
 import { phone } from '@/native/simulated/phone';
 import type { PageNudges } from '@/network/wire/page';
@@ -25,12 +25,18 @@ upcalls.register('closeIntentWithData', ({ intentPayData, intentClosePageTimeout
 );
 
 const route = { key: 'a', name: 'home', params: { url: '/status?id=1' } };
+const navigation = { isFocused: () => false } as ContextType<typeof NavigationContext>;
 const wrapper = ({ children }: PropsWithChildren) => (
-  <NavigationRouteContext value={route}>{children}</NavigationRouteContext>
+  <NavigationContext value={navigation}>
+    <NavigationRouteContext value={route}>{children}</NavigationRouteContext>
+  </NavigationContext>
 );
 
+/** Opens a screen that leaves its nudges to the next page. */
 async function openScreen() {
-  const { result, unmount } = await renderHook(usePageNudge, { wrapper });
+  const { result, unmount } = await renderHook(() => usePageNudge({ areForNextPage: true }), {
+    wrapper,
+  });
   return { handle: result.current.handlePageNudges, close: unmount };
 }
 

@@ -1,4 +1,9 @@
-import { useRoute, type RouteProp } from '@react-navigation/native';
+import {
+  useNavigation,
+  useRoute,
+  type NavigationProp,
+  type RouteProp,
+} from '@react-navigation/native';
 import { useRef } from 'react';
 import { hasNativeCall, nativeModule } from '@/native/nativeModule';
 import { push } from '@/navigation/navigationService';
@@ -23,19 +28,48 @@ import type { NudgeParams } from './Nudges';
 /** Runs the nudges of a page. `onSheetShown` is called if one of them has opened a sheet. */
 export type HandlePageNudges = (nudges?: PageNudges, onSheetShown?: () => void) => void;
 
+interface Options {
+  /**
+   * The next page takes over the nudges that still wait. For example, the screen of a payment starts
+   * the nudges of its result and closes, and the sheet then opens over the result's own page.
+   */
+  areForNextPage?: boolean;
+}
+
 /**
- * Lets a screen run the nudges of its pages. Some nudges start after a delay, even if the screen
- * has closed by then. For example, the screen of a payment starts its nudges and closes, and the
- * sheet then opens over the next page. If another page arrives on the same screen, the last nudge
- * that still waits is cancelled.
+ * Lets a screen run the nudges of its pages. Some nudges start after a delay. If the user has left
+ * the screen by then, they wait until the user comes back. If another page arrives on the same
+ * screen, the last nudge that still waits is cancelled.
  */
-export function usePageNudge(): { handlePageNudges: HandlePageNudges } {
+export function usePageNudge({ areForNextPage = false }: Options = {}): {
+  handlePageNudges: HandlePageNudges;
+} {
   const { handler } = useActionHandler();
+  const navigation = useNavigation<NavigationProp<object>>();
   const { params } = useRoute<RouteProp<{ page?: Partial<PageRouteParams> }>>();
-  const lastTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
+  const cancelLast = useRef(() => {});
+
+  /** Starts the delay again when the user comes back, if they were on another page at its end. */
+  function runLater(run: () => void, nudge: Nudge<object>): void {
+    const timer = setTimeout(() => {
+      if (areForNextPage || nudge.endsApp || navigation.isFocused()) {
+        run();
+        return;
+      }
+      const stopListening = navigation.addListener('focus', () => {
+        stopListening();
+        runLater(run, nudge);
+      });
+      if (cancelLast.current === cancel) {
+        cancelLast.current = stopListening;
+      }
+    }, nudge.delay);
+    const cancel = () => clearTimeout(timer);
+    cancelLast.current = cancel;
+  }
 
   const handlePageNudges: HandlePageNudges = (nudges, onSheetShown) => {
-    clearTimeout(lastTimer.current);
+    cancelLast.current();
     const arrival = { url: params?.url, onSheetShown, handler, mayOpenPages: watchAccess() };
     for (const [kind, data] of Object.entries(nudges ?? {})) {
       const nudge = isRecord(data) && ownEntry<Nudge<object>>(pageNudges, kind);
@@ -49,7 +83,7 @@ export function usePageNudge(): { handlePageNudges: HandlePageNudges } {
         nudge.run(data, arrival);
       };
       if (nudge.delay) {
-        lastTimer.current = setTimeout(run, nudge.delay);
+        runLater(run, nudge);
       } else {
         run();
       }
@@ -77,6 +111,8 @@ interface Nudge<Data> {
    * How long after the arrival the nudge runs, in milliseconds. Without a delay, it runs at once.
    */
   delay?: number;
+  /** The app that has asked for a payment waits for this nudge, wherever the user is. */
+  endsApp?: boolean;
   run: (data: Data, arrival: Arrival) => void;
 }
 
@@ -84,6 +120,7 @@ type NudgeOf<Kind extends keyof PageNudges> = Nudge<NonNullable<PageNudges[Kind]
 
 const endIntent: NudgeOf<'INTENTCLOSE'> = {
   delay: 500,
+  endsApp: true,
   run({ closeIntentData, pageTimeout, pageResponse }, arrival) {
     const appClosesIn = pageTimeout ?? 5000;
     const close = {
