@@ -75,7 +75,9 @@ export function AmountForm({
   return (
     <View style={styles.form}>
       <AmountField ref={amountField} field={amountInput ?? {}} entry={entry} />
-      <NoteField field={noteInput ?? {}} entry={entry} onFocusChange={setNoteFocused} />
+      {noteInput?.disabled && entry.note === '' ? null : (
+        <NoteField field={noteInput ?? {}} entry={entry} onFocusChange={setNoteFocused} />
+      )}
       <View style={[styles.foot, (isWeakConnection || isNetworkSlow) && styles.lowFoot]}>
         <PayFromRow card={entry.amount ? card : undefined} onPress={onCardPress} />
         <WeakConnectionWidget />

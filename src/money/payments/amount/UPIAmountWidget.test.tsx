@@ -219,6 +219,12 @@ test('a text from the page fills untouched and fixed fields, but not one that th
   expect(amount()).toHaveDisplayValue('');
 });
 
+test('a payment with a fixed amount and no note has no field for a note', async () => {
+  await render(ownFlow({ amount: '350', amountDisabled: true }));
+  expect(amount()).toHaveDisplayValue('350');
+  expect(screen.queryByLabelText('Add a note')).toBeNull();
+});
+
 test('after a reconnection the amount has the focus, unless the user is typing a note', async () => {
   const { prototype } = TextInput as unknown as { prototype: { focus: () => void } };
   const focus = jest.spyOn(prototype, 'focus');
