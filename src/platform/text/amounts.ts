@@ -42,28 +42,20 @@ export function validateAmountInput(
   maxDecimals: number,
   /** 0 means that there is no limit. */
   maxAmount = 0,
-  /** Drops leading zeros. They appear when the user deletes the 2 of "2,050", for example. */
-  hasNoLeadingZero = false,
-  /** The amount has to match this pattern without zeros at its end: "12.50" is tested as "12.5". */
   pattern?: string,
 ): { amount: string } | undefined {
   if (typed === '') {
     return { amount: '' };
   }
-  const digits = typed.replace(/[^\d.]/g, '');
-  const amount = hasNoLeadingZero ? digits.replace(/^0+/, '') : digits;
-  if (amount === '' && digits !== '') {
-    return { amount: '' };
-  }
-  const number = Number(amount);
+  const amount = typed.replace(/[^\d.]/g, '');
+  const number = Number(amount === '.' ? 0 : amount);
   const [rupees = '', paise] = amount.split('.');
   const isRefused =
     amount === '' ||
     Number.isNaN(number) ||
-    (hasNoLeadingZero && amount.startsWith('.')) ||
     (paise ?? '').length > maxDecimals ||
     (maxAmount > 0 && number > maxAmount) ||
-    !matches(String(number), pattern);
+    mayNotBeTyped(amount, pattern);
   const shownRupees = (rupees.replace(/^0+/, '') || '0').replace(/(\d)(?=(\d\d)+\d$)/g, '$1,');
   return isRefused
     ? undefined
@@ -71,21 +63,37 @@ export function validateAmountInput(
 }
 
 /**
+ * Whether a field refuses an amount because of its pattern. Only whole amounts are refused. If a
+ * field refused the first keys of "0.5" or the point of "12.5", the next digits would make it 5 or
+ * 125. Such amounts are shown with an error instead.
+ */
+export const mayNotBeTyped = (amount: string, pattern?: string): boolean =>
+  Number(amount) > 0 && !amount.includes('.') && !matches(String(Number(amount)), pattern);
+
+/**
  * Returns what an amount field shows for an amount from a code, a bill or the server. Returns
- * `undefined` if the field would show another number: it drops letters and signs, but "1e3" must
- * not become 13, and "-5" must not become 5.
+ * `undefined` if the text is no amount above 0 or doesn't match the pattern.
  */
 export function formatGivenAmount(text: string, pattern?: string): string | undefined {
-  const shown = validateAmountInput(text, 2, 0, true, pattern)?.amount;
-  if (!shown) {
-    return text === '' ? '' : undefined;
+  if (text === '') {
+    return '';
   }
-  const given = Number(text.replace(AROUND_AMOUNT, '').replace(GROUP_COMMA, ''));
-  return getNumberFromCommaSeparatedAmount(shown) === given ? shown : undefined;
+  const amount = amountIn(text) ?? '';
+  const isGiven = Number(amount) > 0 && matches(String(Number(amount)), pattern);
+  return isGiven ? validateAmountInput(amount, 2)?.amount : undefined;
 }
 
-/** The text before and after an amount, such as a currency. A sign belongs to the amount. */
-const AROUND_AMOUNT = /^[^\d.+\-−]+|[^\d.]+$/g;
+/**
+ * Returns the only amount in a text, without its currency and its commas. Letters and signs can
+ * change an amount, so "1e3" must not become 13, and "-5" must not become 5.
+ */
+export function amountIn(text: string): string | undefined {
+  const amount = text.replace(AROUND_AMOUNT, '').replace(GROUP_COMMA, '');
+  return /^(\d+\.?\d*|\.\d+)$/.test(amount) ? amount : undefined;
+}
+
+/** The text before and after an amount, such as "Rs." or "₹". A sign belongs to the amount. */
+const AROUND_AMOUNT = /^(?:[a-z]+\.|[^\d.+\-−])+|[^\d.]+$/gi;
 
 /** A comma between groups of digits, unlike the one in "12,50". */
 const GROUP_COMMA = /,(?=(\d\d\d?,)*\d{3}(?!\d))/g;

@@ -9,6 +9,7 @@ import {
   tenDigitsOf,
   VISA_PATTERN,
 } from './numbers';
+import { readTypedAmount, type TypedAmount } from './typedAmount';
 
 test.each([
   ['+91\u00A098765 43210', '9876543210'],
@@ -136,24 +137,24 @@ test.each([
   ['12.50', '12.50'],
   ['12.05', '12.05'],
   ['12345678901234567890', '1,23,45,67,89,01,23,45,67,890'],
-  [',050', '50'],
-  [',000', ''],
-  ['0', ''],
-  ['0.5', undefined],
+  ['050', '50'],
+  ['00', '0'],
+  ['.', '0.'],
+  ['0.5', '0.5'],
+  ['12.345', undefined],
   ['1.2.3', undefined],
   ['abc', undefined],
   [',', undefined],
 ])('validateAmountInput(%j) returns the amount %j', (typed, amount) => {
-  expect(validateAmountInput(typed, 2, 0, true)?.amount).toBe(amount);
+  expect(validateAmountInput(typed, 2)?.amount).toBe(amount);
 });
 
-test('an amount may begin with 0, and is refused above its limit or when it breaks its pattern', () => {
-  expect(validateAmountInput('007', 2)).toEqual({ amount: '7' });
-  expect(validateAmountInput('.5', 2)).toEqual({ amount: '0.5' });
+test('an amount is refused above its limit, or if it is whole and breaks its pattern', () => {
   expect(validateAmountInput('1,00,000', 2, 100000)).toEqual({ amount: '1,00,000' });
   expect(validateAmountInput('1,00,0001', 2, 100000)).toBeUndefined();
-  expect(validateAmountInput('12.50', 2, 0, true, '^12\\.5$')).toEqual({ amount: '12.50' });
-  expect(validateAmountInput('13', 2, 0, true, '^12')).toBeUndefined();
+  expect(validateAmountInput('13', 2, 0, '^12')).toBeUndefined();
+  // Otherwise the digits behind the point would be added to the 12.
+  expect(validateAmountInput('12.', 2, 0, '^\\d+$')).toEqual({ amount: '12.' });
 });
 
 test.each([
@@ -162,6 +163,8 @@ test.each([
   ['₹500', '500'],
   ['Rs 1,00,000', '1,00,000'],
   ['500/-', '500'],
+  ['Rs.50', '50'],
+  ['0.5', '0.5'],
   ['', ''],
   ['0', undefined],
   ['1e3', undefined],
@@ -174,4 +177,57 @@ test.each([
   ['free', undefined],
 ])('formatGivenAmount(%j) returns %j', (given, shown) => {
   expect(formatGivenAmount(given)).toBe(shown);
+});
+
+/** Types the keys one after another. "<" deletes the last character. Longer texts are pasted. */
+function typeAmount(keys: readonly string[]): string {
+  let shown = '';
+  let last: TypedAmount | undefined;
+  for (const key of keys) {
+    const read = readTypedAmount(key === '<' ? shown.slice(0, -1) : shown + key, shown, last);
+    last = read ?? last;
+    shown = (read && validateAmountInput(read.amount, 2)?.amount) ?? shown;
+  }
+  return shown;
+}
+
+test.each([
+  ['0.5', '0.5'],
+  ['.5', '0.5'],
+  ['0,5', '0.5'],
+  ['12,50', '12.50'],
+  ['05', '5'],
+  ['00', '0'],
+  ['1,000', '1,000'],
+  ['1,00,000', '1,00,000'],
+  ['1,000.50', '1,000.50'],
+  ['1,234,567,5', '12,34,567.5'],
+  ['1,,5', '1.5'],
+  ['1.234', '1.23'],
+  ['1,50<<<5', '15'],
+  ['10<', '1'],
+  ['0<', ''],
+])('typing "%s" gives the amount "%s"', (keys, shown) => {
+  expect(typeAmount(Array.from(keys))).toBe(shown);
+});
+
+test.each([
+  ['0.5', '0.5'],
+  ['.5', '0.5'],
+  ['₹1,000', '1,000'],
+  ['1 000.50', '1,000.50'],
+  ['00', '0'],
+  ['0,5', ''],
+  ['1.234', ''],
+  ['1e3', ''],
+  ['-50', ''],
+])('pasting "%s" gives the amount "%s"', (text, shown) => {
+  expect(typeAmount([text])).toBe(shown);
+});
+
+test('a changed amount doesn’t keep the zeros or the comma of the former one', () => {
+  expect(readTypedAmount(',000', '2,000')?.amount).toBe('');
+  const typedAsComma = { amount: '1.50', isPointComma: true };
+  expect(readTypedAmount('1.500', '1.50', typedAsComma)?.amount).toBe('1500');
+  expect(readTypedAmount('2.500', '2.50', typedAsComma)?.amount).toBe('2.500');
 });

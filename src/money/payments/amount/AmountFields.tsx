@@ -14,6 +14,7 @@ import { tesselDimension } from '@/designsystem/tokens/sizes';
 import { tesselTypoGraphy } from '@/designsystem/tokens/typography';
 import type { TextBoxFieldValue } from '@/network/wire/form';
 import { CURRENCY } from '@/platform/text/amounts';
+import { useTypedAmount } from '@/platform/ui/useTypedAmount';
 import { WithErrorText } from '@/serverPages/forms/ErrorText';
 import { BareInput, type Input } from '@/serverPages/forms/texts/BareInput';
 import { InputTextField } from '@/serverPages/forms/texts/InputTextField';
@@ -65,6 +66,7 @@ export function AmountRow({
   symbolStyle,
 }: AmountRowProps) {
   const sizes = amountSizes(amount.length);
+  const type = useTypedAmount(amount, onChangeText);
   return (
     <View style={[styles.amountRow, style]}>
       <Text
@@ -84,7 +86,7 @@ export function AmountRow({
         isErrored={isErrored}
         style={[styles.amount, { fontSize: sizes.amount }]}
         value={amount}
-        onChangeText={onChangeText}
+        onChangeText={type}
         editable={!field.disabled}
         placeholder={field.placeholder || '0'}
         placeholderTextColor={tesselPalette.color_gray_300}

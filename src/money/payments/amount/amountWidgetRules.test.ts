@@ -2,7 +2,7 @@ import type { RankedPayerAccount } from '../accounts/ranking';
 import type { Payer } from '../accounts/whoPays';
 import { getDynamicFontSize, getDynamicMarginBottom } from './amountSizes';
 import { getPrimaryBankCard } from './payFromCard';
-import { typedAmount } from './useAmountEntry';
+import { errorsOfAmount, typedAmount } from './useAmountEntry';
 
 test.each([
   [72, -4, 72],
@@ -26,6 +26,16 @@ test.each([
   ['10000000.00', undefined, undefined],
 ])('typing %s into a field with the limit %s shows %s', (text, maxCharacters, shown) => {
   expect(typedAmount(text, { maxCharacters })).toBe(shown);
+});
+
+test.each([
+  ['', []],
+  ['0.', ['']],
+  ['0.5', ['Amount cannot be less than ₹1.00']],
+  ['1.00', []],
+  ['12.5', ['Invalid amount']],
+])('in a field for whole rupees, the amount "%s" has the errors %j', (amount, errors) => {
+  expect(errorsOfAmount(amount, { validationRegex: '^\\d+$' })).toEqual(errors);
 });
 
 const account = (fields?: Partial<RankedPayerAccount>): Payer => ({

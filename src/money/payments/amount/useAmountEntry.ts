@@ -2,6 +2,7 @@ import type { TextBoxFieldValue } from '@/network/wire/form';
 import type { AmountWidgetData } from '@/network/wire/widget';
 import { textOf } from '@/platform/json';
 import {
+  CURRENCY,
   formatGivenAmount,
   getNumberFromCommaSeparatedAmount,
   validateAmountInput,
@@ -51,8 +52,21 @@ export function useAmountEntry(widgetData: AmountWidgetData): AmountEntry {
 }
 
 /** Checks the amount that would be paid, not the typed text: "12." is paid as 12. */
-export const errorsOfAmount = (amount: string, field: TextBoxFieldValue) =>
-  errorsOf(amount && String(getNumberFromCommaSeparatedAmount(amount)), field);
+export function errorsOfAmount(amount: string, field: TextBoxFieldValue): string[] {
+  if (amount === '') {
+    return [];
+  }
+  const rupees = getNumberFromCommaSeparatedAmount(amount);
+  const errors = errorsOf(String(rupees), field);
+  if (errors.some(Boolean)) {
+    return errors;
+  }
+  if (rupees < 1) {
+    // A single 0 may be the beginning of any amount.
+    return [rupees > 0 ? `Amount cannot be less than ${CURRENCY}1.00` : ''];
+  }
+  return matches(String(rupees), field.validationRegex) ? errors : ['Invalid amount'];
+}
 
 const errorsOf = (text: string, { validationRuleList }: TextBoxFieldValue) =>
   validator(text, validationRuleList, undefined, text === '');
@@ -95,7 +109,7 @@ export function typedAmount(
   text: string,
   { validationRegex, maxCharacters }: TextBoxFieldValue,
 ): string | undefined {
-  const amount = validateAmountInput(text, 2, 0, true, validationRegex)?.amount;
+  const amount = validateAmountInput(text, 2, 0, validationRegex)?.amount;
   // The limit of a field is one character more than it accepts.
   const longest = maxCharacters ? maxCharacters - 1 : MOST_CHARACTERS;
   return amount !== undefined && amount.length <= longest ? amount : undefined;

@@ -5,8 +5,7 @@ import { getFormatStringWithSpaces, maskFormat } from './MaskInputField';
 import { phoneFormat } from './RichInputTextField';
 
 const formats = {
-  'amount up to 5000': amountFormat({ minAmount: 100, maxAmount: '5000' }),
-  'amount from 1': amountFormat({ minAmount: 1 }),
+  'amount up to 5000': amountFormat({ maxAmount: '5000' }),
   'whole amount': amountFormat({ validationRegex: '^\\d+$' }),
   'masked number': maskFormat(8, [4, 8, 12]),
   'phone number': phoneFormat,
@@ -17,10 +16,10 @@ test.each([
   ['amount up to 5000', '250a', '250', '250'],
   ['amount up to 5000', '12.', '12.', '12.'],
   ['amount up to 5000', '', '', ''],
-  ['amount from 1', '12,34,5678', '1,23,45,678', '12345678'],
-  ['amount from 1', ',050', '50', '50'],
-  ['amount from 1', '0', '', ''],
+  ['amount up to 5000', '0.5', '0.5', '0.5'],
   ['whole amount', '1,2345', '12,345', '12345'],
+  // The field shows an error then. If it refused the point, the user could only type 125.
+  ['whole amount', '12.5', '12.5', '12.5'],
   ['masked number', '12934 5', '1293 45', '129345'],
   ['masked number', '1234 5678', '1234 5678', '12345678'],
   ['phone number', '+91 98765-43210', '9876543210', '9876543210'],
@@ -33,8 +32,6 @@ test.each([
 test.each([
   ['amount up to 5000', '5,0000'],
   ['amount up to 5000', '1.505'],
-  ['amount from 1', '.5'],
-  ['whole amount', '12.'],
   ['masked number', '1234 56789'],
 ] as const)('%s: %j is refused', (name, typed) => {
   expect(formats[name].read(typed, '')).toBeUndefined();
