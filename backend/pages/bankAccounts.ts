@@ -72,7 +72,7 @@ export const linkedAccounts: PageSource = {
 
 export const upiAccounts: PageSource = {
   answer: ({ user, origin }) => {
-    const cards = accountCards(user.records.bankAccounts, origin, balanceLink(user));
+    const cards = accountCards(user.records.bankAccounts, origin, balanceCard(user));
     return page(
       { pn: 'UPIAccounts', pgid: 'upi_accounts' },
       cards.length > 0
@@ -101,7 +101,7 @@ export const accountReady: PageSource = {
       { pn: 'AccountReady', pgid: 'account_ready' },
       [
         messageSlot(tick(origin), 'You’re ready to pay', 'Your UPI PIN is set for this account'),
-        cardSlot('account', accountCards(account ? [account] : [], origin, balanceLink(user))),
+        cardSlot('account', accountCards(account ? [account] : [], origin, balanceCard(user))),
         bottomButton(button('Go to home', goHome)),
       ],
       neverCached,
@@ -109,14 +109,17 @@ export const accountReady: PageSource = {
   },
 };
 
-/** A card whose link asks for the balance, unless the bank has blocked the account. */
-const balanceLink = (user: User) => (account: BankAccount, look: RichCard) => {
+/** A card that asks for the balance when it is tapped, unless the bank has blocked the account. */
+const balanceCard = (user: User) => (account: BankAccount, look: RichCard) => {
   const { enabled, disableReason } = account.changing;
   if (!enabled) {
     return card(titleOf(account), disableReason, undefined, look);
   }
-  const description = { value: link('Check balance'), action: checkBalance(user, account) };
-  return card(titleOf(account), undefined, undefined, { ...look, description });
+  const check = checkBalance(user, account);
+  // The line has the action too: after a tap on it, only this line shows a loader, and the user can
+  // go on with the other accounts.
+  const description = { value: link('Check balance'), action: check };
+  return card(titleOf(account), undefined, check, { ...look, description });
 };
 
 const link = (text: string) =>
