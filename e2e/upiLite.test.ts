@@ -64,7 +64,7 @@ test('auto-load can be turned on while money is added for the first time', async
   await amountField(page).fill('500');
   await page.getByRole('switch', { name: 'Auto-load' }).click();
   await changeAmounts(page, '₹400', '₹1,500');
-  await expect(amountField(page)).toHaveValue('500.00');
+  await expect(amountField(page)).toHaveValue('500');
   await expect(page.getByRole('switch', { name: 'Auto-load' })).toBeChecked();
 
   await amountField(page).fill('450');

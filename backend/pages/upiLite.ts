@@ -71,7 +71,7 @@ const addMoney: PageSource = {
     const data: UPILiteAddMoneyWidgetData = {
       amountInput: {
         name: 'amount',
-        value: textOf(requestContext.amount),
+        value: typedAmount(requestContext.amount),
         maxCharacters: 10,
         autoFocus: true,
         validationRuleList: [
@@ -109,7 +109,9 @@ const addMoney: PageSource = {
   },
 };
 
-const textOf = (value: unknown) => (typeof value === 'string' ? value : undefined);
+/** The app always sends paise, such as "800.00". Users don't type them if there are none. */
+const typedAmount = (amount: unknown) =>
+  typeof amount === 'string' ? amount.replace(/\.00$/, '') : undefined;
 
 /** Shows the wallet's auto-load. The switch is on already if the amounts were just chosen. */
 function autoLoadCard({ user, origin, path, requestContext }: UserVisit): AutoLoadSummaryData {
