@@ -25,8 +25,16 @@ test('a bank can be found by its name and linked', async ({ page, control }) => 
   await field(page).fill('kotakbank');
   await expect(page.getByText('Airtel Payments Bank')).toBeHidden();
   await tapTwice(page, 'Kotak Bank');
+  await sees(page, 'Kotak Bank is linked already');
+  await tap(page, 'Keep this one');
+  await tap(page, 'Kotak Bank');
+  await tap(page, 'Link another account');
   await sees(page, 'Bank accounts');
-  expect(await callsOf(control, 'DEV__LINK_ACCOUNT')).toMatchObject([{ bankName: 'Kotak Bank' }]);
+  expect(await callsOf(control, 'DEV__LINK_ACCOUNT')).toMatchObject([
+    { bankName: 'Kotak Bank' },
+    { bankName: 'Kotak Bank' },
+    { bankName: 'Kotak Bank', isAnother: true },
+  ]);
 });
 
 test('a payee is found by their UPI address, and a late answer shows nobody else', async ({

@@ -101,7 +101,7 @@ export const takeCredential: ActionSource = {
     }
     const { id, isByWallet, settle, refuse } = transaction;
     if (!transaction.outcome && !isRightCredBlock(id, credBlock, isByWallet)) {
-      return refuse();
+      return refuse(id, credBlock);
     }
     transaction.outcome ??= settle(id);
     return transaction.outcome;

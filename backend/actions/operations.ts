@@ -13,7 +13,6 @@ const mandate = (verb: string): CredDetails => ({
   payeeAddr: MUSIC,
   note: `To ${verb} the autopay for ${MUSIC}`,
 });
-const upiPin: CredDetails = { credType: ['setMpin'], payeeAddr: 'bank@kavora' };
 const request: CredDetails = {
   credType: ['collect'],
   payeeAddr: meera.vpa,
@@ -34,9 +33,8 @@ const operations: Readonly<Record<string, [done: string, credDetails: CredDetail
   KVUPI__AUTOPAY_UPDATE: ['Autopay changed', mandate('change')],
   KVUPI__BANK_ACCOUNT_SET_PIN_UID_INIT: [
     'UPI PIN set by Aadhaar',
-    { ...upiPin, credType: ['setMpin', 'aadhaar'] },
+    { credType: ['setMpin', 'aadhaar'], payeeAddr: 'bank@kavora' },
   ],
-  KVUPI__BANK_ACCOUNT_CHANGE_PIN_INIT: ['UPI PIN changed', { ...upiPin, nMPinLength: '6' }],
 };
 
 const FINISH = 'DEV__FINISH_OPERATION';

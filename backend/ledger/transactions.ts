@@ -16,7 +16,7 @@ export interface Transaction {
   /** Does what the transaction is for. */
   settle: (id: string) => ActionResponse;
   /** Answers a wrong credential. Nothing is done then, and the transaction stays open. */
-  refuse: () => ActionResponse;
+  refuse: (id: string, credBlock: unknown) => ActionResponse;
   /**
    * The answer after the transaction has been settled. Every later call gets the same answer, and
    * nothing is done again.
@@ -32,8 +32,14 @@ const UPI_PIN = '123456';
  * PIN.
  */
 export function isRightCredBlock(id: string, credBlock: unknown, isByWallet = false): boolean {
+  const right = digestOf(isByWallet ? id : `${id} ${UPI_PIN}`);
   // Changing the PIN takes the old and the new one. Both have to be the same here, since accounts
   // always keep this PIN.
-  const texts = isByWallet ? [id] : [`${id} ${UPI_PIN}`, `${id} ${UPI_PIN} ${UPI_PIN}`];
-  return texts.some((text) => credBlock === createHash('sha256').update(text).digest('hex'));
+  return credBlock === right || (!isByWallet && credBlock === `${right} ${right}`);
 }
+
+/** Whether the first of two PINs is right, the one that the user wants to replace. */
+export const isOldPinRight = (id: string, credBlock: unknown) =>
+  String(credBlock).startsWith(`${digestOf(`${id} ${UPI_PIN}`)} `);
+
+const digestOf = (text: string) => createHash('sha256').update(text).digest('hex');

@@ -3,17 +3,10 @@ import type { PageSource } from '../answers/sources.ts';
 import { action } from '../builders/action.ts';
 import { formSlot, submitButton, textBox } from '../builders/form.ts';
 import { neverCached, page, slot } from '../builders/page.ts';
+import { sheetPage } from '../builders/sheet.ts';
 import { foreignWebsite } from '../builders/websites.ts';
-import {
-  button,
-  cardSlot,
-  header,
-  iconPicture,
-  richText,
-  textSlot,
-  titleSlot,
-} from '../builders/widgets.ts';
-import { accountOf, titleOf } from './bankAccounts.ts';
+import { button, cardSlot, header, iconPicture, richText, titleSlot } from '../builders/widgets.ts';
+import { accountOf, onlyDemoPin, savingsAt, titleOf } from './bankAccounts.ts';
 import { bankSearch, popularBanks } from './banks.ts';
 
 /**
@@ -66,8 +59,7 @@ export const setPin: PageSource = {
           ),
         }),
       }),
-      // The simulated bank can't read the PIN that it gets, so it can't learn a new one.
-      textSlot('pin', 'In this demo the new UPI PIN has to be 123456'),
+      onlyDemoPin,
     ]);
   },
 };
@@ -91,4 +83,23 @@ export const selectBank: PageSource = {
       ],
       { pageTitle: 'Link a bank account', ...neverCached },
     ),
+};
+
+export const LINKED_BANK_PAGE = '/upi/onboard/linked_bank';
+
+/** Asks whether the user wants to link another account at a bank where one is linked already. */
+export const linkedBank: PageSource = {
+  answer: ({ user, requestContext }) => {
+    const { bankName, bankCode } = requestContext;
+    const account = savingsAt(user, bankCode, true);
+    const linkAnother = action('DEV__LINK_ACCOUNT', {
+      params: { ...requestContext, isAnother: true },
+    });
+    return sheetPage(
+      `${String(bankName)} is linked already`,
+      `You can use ${account ? titleOf(account) : 'your account'}. Do you have another account there?`,
+      'Keep this one',
+      button('Link another account', linkAnother),
+    );
+  },
 };

@@ -16,6 +16,7 @@ import {
   cardSlot,
   picture,
   richText,
+  textSlot,
   titleSlot,
   type Card,
 } from '../builders/widgets.ts';
@@ -29,6 +30,7 @@ export const ACCOUNTS_PAGE = '/upi/onboard/upi_accounts';
 export const SET_PIN_PAGE = '/upi/onboard/set_pin';
 export const SELECT_BANK_PAGE = '/upi/onboard/select_bank_for_upi_linking';
 export const ACCOUNT_READY_PAGE = '/upi/onboard/account_ready';
+export const CHANGE_PIN_PAGE = '/upi/onboard/change_pin';
 export const BALANCE_PAGE = '/upi/onboard/balance';
 
 const linkAnother = (look?: ButtonValue) =>
@@ -78,6 +80,15 @@ export const upiAccounts: PageSource = {
       cards.length > 0
         ? [
             cardSlot('accounts', cards),
+            ...(user.records.bankAccounts.some(hasPin)
+              ? [
+                  buttonSlot('change-pin', [
+                    button('Change a UPI PIN', navigate(CHANGE_PIN_PAGE), {
+                      buttonViewType: 'OUTLINE',
+                    }),
+                  ]),
+                ]
+              : []),
             buttonSlot('link', [linkAnother({ buttonViewType: 'OUTLINE' })]),
           ]
         : [noAccount(origin), bottomButton(linkAnother())],
@@ -86,6 +97,35 @@ export const upiAccounts: PageSource = {
   },
 };
 
+const hasPin = ({ changing: { linked, enabled, upiPinSet } }: BankAccount) =>
+  linked && enabled && upiPinSet;
+
+/** The user chooses the account whose UPI PIN is to change. */
+export const changePin: PageSource = {
+  answer: ({ user, origin }) =>
+    page(
+      { pn: 'ChangeUPIPin', pgid: 'change_upi_pin' },
+      [
+        titleSlot('Change a UPI PIN', 'Choose the account'),
+        cardSlot(
+          'accounts',
+          accountCards(user.records.bankAccounts.filter(hasPin), origin, (account, look) => {
+            const { bankAccountUniqueId } = account.lasting;
+            const change = action('KVUPI__BANK_ACCOUNT_CHANGE_PIN_INIT', {
+              params: { bankAccountUniqueId },
+            });
+            return card(titleOf(account), undefined, change, look);
+          }),
+        ),
+        onlyDemoPin,
+      ],
+      neverCached,
+    ),
+};
+
+/** The simulated bank can't read the PIN that it gets, so it can't learn a new one. */
+export const onlyDemoPin = textSlot('pin', 'In this demo the new UPI PIN has to be 123456');
+
 const noAccount = (origin: string) =>
   messageSlot(
     picture(origin, 'transaction/emnpty_txn_history.png'),
@@ -93,14 +133,20 @@ const noAccount = (origin: string) =>
     'Link one to send and receive money',
   );
 
-/** Shown after the user has set the UPI PIN of an account. */
+/** Shown after the user has set or changed the UPI PIN of an account. */
 export const accountReady: PageSource = {
   answer: ({ user, origin, requestContext }) => {
     const account = accountOf(user, requestContext);
     return page(
       { pn: 'AccountReady', pgid: 'account_ready' },
       [
-        messageSlot(tick(origin), 'You’re ready to pay', 'Your UPI PIN is set for this account'),
+        requestContext.isChange
+          ? messageSlot(tick(origin), 'UPI PIN changed', 'Use the new one for this account')
+          : messageSlot(
+              tick(origin),
+              'You’re ready to pay',
+              'Your UPI PIN is set for this account',
+            ),
         cardSlot('account', accountCards(account ? [account] : [], origin, balanceCard(user))),
         bottomButton(button('Go to home', goHome)),
       ],
@@ -225,6 +271,15 @@ function balanceOf({ money: { balance, limit } }: BankAccount): string {
 
 export const hasBankAccount = ({ records }: User) =>
   records.bankAccounts.some(({ changing }) => changing.linked);
+
+/** Finds a savings account of the user at this bank that is linked, or one that isn't. */
+export const savingsAt = ({ records }: User, bankCode: unknown, isLinked: boolean) =>
+  records.bankAccounts.find(
+    ({ lasting, changing }) =>
+      lasting.bankAccountType === 'SAVINGS' &&
+      lasting.bankCode === bankCode &&
+      changing.linked === isLinked,
+  );
 
 export const accountOf = ({ records }: User, { bankAccountUniqueId }: Record<string, unknown>) =>
   records.bankAccounts.find(({ lasting }) => lasting.bankAccountUniqueId === bankAccountUniqueId);

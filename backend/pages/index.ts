@@ -1,5 +1,5 @@
 import type { PageSource } from '../answers/sources.ts';
-import { selectBank, setPin } from './accountSetup.ts';
+import { LINKED_BANK_PAGE, linkedBank, selectBank, setPin } from './accountSetup.ts';
 import { PAYEE_PAGE, payeePage } from './amount.ts';
 import {
   ACCOUNT_READY_PAGE,
@@ -7,6 +7,8 @@ import {
   ACCOUNTS_PAGE,
   balance,
   BALANCE_PAGE,
+  CHANGE_PIN_PAGE,
+  changePin,
   LINK_PAGE,
   linkedAccounts,
   SELECT_BANK_PAGE,
@@ -125,8 +127,10 @@ export const pageSources: ReadonlyMap<string, PageSource> = new Map([
   [LINK_PAGE, linkedAccounts],
   [SET_PIN_PAGE, setPin],
   [SELECT_BANK_PAGE, selectBank],
+  [LINKED_BANK_PAGE, linkedBank],
   [ACCOUNTS_PAGE, upiAccounts],
   [ACCOUNT_READY_PAGE, accountReady],
+  [CHANGE_PIN_PAGE, changePin],
   [BALANCE_PAGE, balance],
   ['/upi/mandate', mandate],
   ...upiLitePages,

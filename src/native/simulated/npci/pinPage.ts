@@ -93,9 +93,11 @@ function fieldsOf({ mPinLength, nMPinLength }: CredDetails, isNew: boolean): Pin
 
 /**
  * Returns the credential that is sent to the server instead of the PIN. It's only valid for this
- * transaction.
+ * transaction. If the user changes the PIN, it has a part for each of the two PINs.
  */
 export async function credentialBlock(request: CredDetails, entries: string[]): Promise<string> {
   const transaction = request.txnId?.[0] ?? '';
-  return await digestOf([transaction, ...entries].join(' '));
+  const texts = entries.map((entry) => `${transaction} ${entry}`);
+  const parts = await Promise.all((texts.length > 0 ? texts : [transaction]).map(digestOf));
+  return parts.join(' ');
 }
