@@ -81,7 +81,7 @@ import { LOGOUT_PAGE, logoutSheet, profile } from './profile.ts';
 import { BILL_RECEIPT_PAGE, receipt, RECEIPT_PAGE } from './receipt.ts';
 import { rechargeNetworkPages } from './rechargeNetwork.ts';
 import { PLAN_PAGE, rechargePlans, WHOSE_PHONE_PAGE } from './rechargePlans.ts';
-import { redeemed, REDEEMED_PAGE, rewards } from './rewards.ts';
+import { redeemed, REDEEMED_PAGE, rewards, REWARDS_PAGE } from './rewards.ts';
 import { scan } from './scanAndPay.ts';
 import { statement, STATEMENT_PAGE } from './statement.ts';
 import { upiLitePages } from './upiLite.ts';
@@ -96,7 +96,7 @@ export const pageSources: ReadonlyMap<string, PageSource> = new Map([
   ['/cards/home', cardsHome],
   ['/deposit/home', depositHome],
   [NEW_DEPOSIT_PAGE, newDeposit],
-  ['/kv_rewards/cashback', rewards],
+  [REWARDS_PAGE, rewards],
   [REDEEMED_PAGE, redeemed],
   ['/txn/history_v3', history],
   [RECHARGES_PAGE, recharges],

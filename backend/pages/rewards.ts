@@ -1,3 +1,4 @@
+import type { PageData } from '@/network/wire/page';
 import type { OverlayNudgeData } from '@/network/wire/receipt';
 import type { PageSource } from '../answers/sources.ts';
 import { action, goHome, navigate } from '../builders/action.ts';
@@ -19,6 +20,8 @@ import type { Payment } from '../ledger/createLedger.ts';
 import { cashbackOf, hasGift, MOST_IN_GIFT } from '../rewards/gifts.ts';
 import { PAY_CONTACT_PAGE } from './contactSearch.ts';
 import { payButton } from './payButton.ts';
+
+export const REWARDS_PAGE = '/kv_rewards/cashback';
 
 /** How many of the newest rewards are listed. */
 const LISTED = 3;
@@ -87,13 +90,16 @@ export const REDEEMED_PAGE = '/kv_rewards/redeemed';
 export const redeemed: PageSource = {
   answer: ({ user }) => {
     const name = { pn: 'Redeemed', pgid: 'redeemed' };
+    const pageData: PageData = {
+      ...neverCached,
+      pageTitle: 'Your reward',
+      hardwareBackAction: navigate(REWARDS_PAGE, { params: { mode: 'navigate' } }),
+    };
     const { openedGift } = user.records;
     const home = bottomButton(button('Go to home', goHome));
     if (!openedGift) {
-      return page(name, [titleSlot('No gift yet', 'You get one each time you pay someone'), home], {
-        ...neverCached,
-        pageTitle: 'Your reward',
-      });
+      const title = titleSlot('No gift yet', 'You get one each time you pay someone');
+      return page(name, [title, home], pageData);
     }
     const sum = rupees.format(cashbackOf(openedGift));
     const overlay: OverlayNudgeData = {
@@ -114,8 +120,7 @@ export const redeemed: PageSource = {
         home,
       ],
       {
-        ...neverCached,
-        pageTitle: 'Your reward',
+        ...pageData,
         pageNudges: {
           OVERLAY: { nudgeId: `gift ${openedGift.upiRequestId}`, widget: { data: overlay } },
         },

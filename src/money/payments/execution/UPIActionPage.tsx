@@ -9,6 +9,7 @@ import { isIOS } from '@/platform/system/platform';
 import { ClientErrorScreenPageBuilder } from '@/serverPages/actions/errorScreens/errorCatalogue';
 import { ErrorScreenWidget } from '@/serverPages/actions/errorScreens/ErrorScreen';
 import { clientAction } from '@/serverPages/actions/errorScreens/errorScreenActions';
+import { useTapAction } from '@/serverPages/actions/useTapAction';
 import { usePageNudge } from '@/serverPages/pages/nudges/usePageNudge';
 import { OverlayWidget } from '@/serverPages/pages/overlay/OverlayWidget';
 import { HeaderBackButton } from '@/serverPages/pages/root/pageHeader';
@@ -28,15 +29,21 @@ export function UPIActionPage({ route: { params } }: { route: { params: PageRout
   // A swipe closes the page, so it is allowed only where the back key would close the page too.
   const canSwipeBack = !handlesBackKey(payment);
 
+  const tap = useTapAction();
+  /** Leads to where the page with the result says, and otherwise home. */
+  function goBack(): boolean {
+    const backAction = innerPage?.pageResponse.pageData?.hardwareBackAction;
+    tap(backAction);
+    return backAction ? true : pressBack();
+  }
+  const handleBackKey = useEffectEvent(() => navigation.isFocused() && goBack());
+
   // The end of an effect doesn't mean that the page has closed: development mode mounts it twice.
   useEffect(() => navigation.addListener('beforeRemove', leave), [navigation, leave]);
   useEffect(() => visit(params), [visit, params]);
   // The newest listener gets the key first, so the payment listens again after each change of
   // phase.
-  useEffect(
-    () => onBackKey(() => navigation.isFocused() && pressBack()),
-    [navigation, pressBack, phase],
-  );
+  useEffect(() => onBackKey(() => handleBackKey()), [phase]);
   useEffect(() => {
     if (isIOS) {
       navigation.setOptions({ gestureEnabled: canSwipeBack });
@@ -57,7 +64,7 @@ export function UPIActionPage({ route: { params } }: { route: { params: PageRout
     case 'INNER_PAGE':
       return (
         innerPage && (
-          <AnimatedTransactionWidget {...innerPage} transactionMode={mode} onBack={pressBack} />
+          <AnimatedTransactionWidget {...innerPage} transactionMode={mode} onBack={goBack} />
         )
       );
     case 'OVERLAY':
