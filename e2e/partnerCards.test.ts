@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures.ts';
-import { callsOf, fetchesOf, sees, tap } from './page.ts';
+import { callsOf, fetchesOf, KABIR, sees, signIn, tap } from './page.ts';
 import { amountField, payButton, submitPin } from './paying.ts';
 
 const HANDSHAKE = 'KVCBC__UPSWING_CUSTOMER_HANDSHAKE';
@@ -37,4 +37,16 @@ test('the user is signed in with the card partner, and returns there after a pay
   await pressPartner(page, 'Close');
   await sees(page, 'Hello, Asha');
   expect(await callsOf(control, HANDSHAKE)).toEqual([]);
+});
+
+test('a user without cards learns how to get the partner’s card', async ({ page }) => {
+  await signIn(page, KABIR);
+  await sees(page, 'Activate UPI');
+  await tap(page, 'Card');
+  for (const way of ['How to get the partner card', 'Extra cashback at shops']) {
+    await tap(page, way);
+    await partnerSays(page, 'How to get the card');
+    await expect(partner(page).getByText('Partner card', { exact: true })).toBeHidden();
+    await pressPartner(page, 'Close');
+  }
 });

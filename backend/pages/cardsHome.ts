@@ -36,20 +36,24 @@ export const cardsHome: PageSource = {
 };
 
 const openPartner = action('KVCBC__UPSWING_TO_INVOKE_SDK');
-const offer = (origin: string) =>
+const openPartnerAt = (screen: 'offers' | 'apply') =>
+  action('CLIENT_UPSWING_INVOKE_DEEPLINKS', {
+    params: { deeplink: `cards://${screen}`, deeplinkIos: `cards-ios://${screen}` },
+  });
+
+/** Without the partner's card, the user first learns how to get it. */
+const offer = (origin: string, hasPartnerCard: boolean) =>
   card(
     'Extra cashback at shops',
     'For paying with the partner card',
-    action('CLIENT_UPSWING_INVOKE_DEEPLINKS', {
-      params: { deeplink: 'cards://offers', deeplinkIos: 'cards-ios://offers' },
-    }),
+    openPartnerAt(hasPartnerCard ? 'offers' : 'apply'),
     { icon: iconPicture(origin, 'benefit_gift.webp') },
   );
 
 const invitation = (origin: string) => [
   titleSlot('Get a credit card', 'Use it to pay shops by UPI'),
-  cardSlot('partner', [offer(origin)]),
-  buttonSlot('get', [button('See the partner card', openPartner)]),
+  cardSlot('partner', [offer(origin, false)]),
+  buttonSlot('get', [button('How to get the partner card', openPartnerAt('apply'))]),
 ];
 
 function ownCards(user: User, accounts: readonly BankAccount[], origin: string): Slot[] {
@@ -69,7 +73,10 @@ function ownCards(user: User, accounts: readonly BankAccount[], origin: string):
     ...(next ? [buttonSlot('pay', [payButton(user, titleOfBill(next), payBill(next))])] : []),
     cardSlot(
       'partner',
-      [...(partnerCard ? [ownPartnerCard(partnerCard, origin)] : []), offer(origin)],
+      [
+        ...(partnerCard ? [ownPartnerCard(partnerCard, origin)] : []),
+        offer(origin, partnerCard !== undefined),
+      ],
       {
         header: header('From our card partner'),
       },

@@ -71,7 +71,26 @@ if (isInPage) {
   drawWhile(upswingSdkModule, ({ page }) => page, drawPage);
 }
 
-function drawPage({ place, greeting, pay, leave }: PartnerPage): () => void {
+function drawPage(page: PartnerPage): () => void {
+  return page.place === 'apply' ? drawInvitation(page) : drawCard(page);
+}
+
+/** For users who don't have the partner's card yet. */
+function drawInvitation({ greeting, leave }: PartnerPage): () => void {
+  const steps = [
+    'Open a fixed deposit with the partner.',
+    'You get a card whose limit is as high as your deposit.',
+    'Pay shops with it by UPI.',
+  ];
+  const body = [
+    create('h2', { textContent: 'How to get the card' }),
+    ...steps.map((step, index) => create('p', { textContent: `${index + 1}. ${step}` })),
+    create('small', { textContent: `${greeting}. In this demo the partner gives out no cards.` }),
+  ];
+  return openTitled('Partner cards', { title: 'Partner cards', body }, leave);
+}
+
+function drawCard({ place, greeting, pay, leave }: PartnerPage): () => void {
   const card = group(
     'card',
     create('b', { textContent: 'Partner card' }),
