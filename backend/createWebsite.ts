@@ -11,7 +11,7 @@ const paying = JSON.stringify({
   },
 });
 
-/** The path of a page on which a bank asks for the customer's debit card. */
+/** The path of a page on which a bank gives the app the details of the customer's debit card. */
 const BANK_PATH = '/set-pin';
 
 /**
@@ -66,12 +66,23 @@ export function createWebsite(site: 'OWN' | 'FOREIGN', app: string): Hono {
     <pre id="bridgeData"></pre>
     ${content[site]}
   `;
+  const expiry = `12/${(new Date().getFullYear() + 3) % 100}`;
   const wayBack = `${ownWebsite(app)}${RETURN_PATH}?skip_native_redirect=true`;
   const bank = html`
     <nav><a href="${wayBack}" aria-label="Back to the app">‹</a> Your bank</nav>
     <h1>Your debit card</h1>
-    <p>Your bank needs its details before you can set a UPI PIN.</p>
-    ${cardForm}
+    <p>The app needs its details to set a UPI PIN.</p>
+    <form id="card">
+      <label>
+        Last 6 digits of the card
+        <input name="cardNumber" value="482913" readonly />
+      </label>
+      <label>
+        Valid until
+        <input name="expiry" value="${expiry}" readonly />
+      </label>
+      <button>Send to the app</button>
+    </form>
     <div id="sent" hidden>
       <p role="status">The app has got your card details.</p>
       <a class="main" href="${wayBack}">Go back to the app</a>
@@ -149,6 +160,7 @@ const style = `
   a, button { margin-top: 12px; text-align: center; text-decoration: none; }
   label { margin-top: 16px; }
   input { margin-top: 4px; }
+  input:read-only { padding: 0; border: 0; background: none; color: #1d2939; }
   form button, .main { margin-top: 24px; border-color: #4d43fe; color: white; background: #4d43fe; }
   nav { display: flex; align-items: center; height: 72px; font-size: 18px; color: #344054; }
   nav a { width: 40px; margin: 0 0 0 -12px; padding: 0; border: 0; background: none; font-size: 32px; }

@@ -107,7 +107,7 @@ test('a bank’s website gets no tokens, and what the user sends there fills the
   await expect(page.getByRole('textbox', { name: 'Card' })).toHaveValue('123456');
 });
 
-test('a bank asks for all details of the card, takes them once, and leads back to the app', async ({
+test('a bank gives the details of the card to the form, and leads back to the app', async ({
   page,
   control,
   backend,
@@ -119,14 +119,11 @@ test('a bank asks for all details of the card, takes them once, and leads back t
 
   await openWebPage(page);
   const send = webPage(page).getByRole('button', { name: 'Send to the app' });
-  await webPage(page).getByLabel('Last 6 digits').fill('123456');
-  await send.click();
-  await webPage(page).getByLabel('Valid until').fill('1230');
   await send.click();
   await expect(send).toBeHidden();
   await tap(webPage(page), 'Go back to the app');
   await expect(page.locator('iframe')).toHaveCount(0);
-  await expect(page.getByRole('textbox', { name: 'Card' })).toHaveValue('123456');
+  await expect(page.getByRole('textbox', { name: 'Card' })).toHaveValue('482913');
 });
 
 test('a web page from the app’s own origin can’t read the app’s storage', async ({
