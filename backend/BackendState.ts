@@ -1,6 +1,6 @@
 import type { HttpBindings } from '@hono/node-server';
 import type { ReceivedRequest, Rule } from './control/rules.ts';
-import { payees } from './dataSync/payees.ts';
+import { knownPayees } from './dataSync/payees.ts';
 import type { SymmetricKey } from './encryption/symmetricForm.ts';
 import { createBank, type Bank } from './ledger/bank.ts';
 import { accountAt } from './ledger/pay.ts';
@@ -17,6 +17,8 @@ export interface BackendState {
   startedAt: number;
   users: User[];
   bank: Bank;
+  /** The names that scanned codes and links gave to unknown payees, by UPI address. */
+  namesInCodes: Map<string, string>;
   /** Everything that users were asked to confirm with a credential, by UPI transaction id. */
   transactions: Map<string, Transaction>;
   orders: Orders;
@@ -47,11 +49,12 @@ export function createState(): BackendState {
   const bank = createBank();
   const users = createUsers(bank);
   // Every known payee has an account from the start.
-  payees.forEach((payee) => accountAt({ users, bank }, payee));
+  knownPayees({ users }).forEach((payee) => accountAt({ users, bank }, payee));
   return {
     startedAt: Date.now(),
     users,
     bank,
+    namesInCodes: new Map(),
     transactions: new Map(),
     orders: new Map(),
     scheduledTasks: [],

@@ -1,8 +1,9 @@
 import type { ActionResponse } from '@/network/wire/answer';
 import type { ActionCall, ActionSource } from '../answers/sources';
+import { createState } from '../BackendState';
 import { readScan } from './scans';
 
-type Answer = (call: Pick<ActionCall, 'params'>) => ActionResponse;
+type Answer = (call: Pick<ActionCall, 'params' | 'state'>) => ActionResponse;
 
 const { answer } = readScan as ActionSource & { answer: Answer };
 
@@ -23,5 +24,5 @@ test.each([
   ['https://example.com', { type: 'TOAST_MESSAGE' }],
 ])('a scan of %s is answered with %j', (qrScannedData, actionResponseContext) => {
   const params = { type: 'KVUPI__QR_SCAN_AND_PAY', qrScannedData };
-  expect(answer({ params })).toMatchObject({ actionResponseContext });
+  expect(answer({ params, state: createState() })).toMatchObject({ actionResponseContext });
 });

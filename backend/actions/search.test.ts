@@ -1,8 +1,9 @@
 import type { ActionResponse } from '@/network/wire/answer';
 import type { ActionCall, ActionSource } from '../answers/sources';
+import { createState } from '../BackendState';
 import { searchActions } from './search';
 
-type Answer = (call: Pick<ActionCall, 'params'>) => ActionResponse;
+type Answer = (call: Pick<ActionCall, 'params' | 'state'>) => ActionResponse;
 
 const { answer } = new Map(searchActions).get('DEV__FIND_PAYEE') as ActionSource & {
   answer: Answer;
@@ -24,6 +25,8 @@ test.each([
   'a search for %s finds a payee only by the complete number or address',
   (query, searchResults) => {
     const params = { type: 'DEV__FIND_PAYEE', query };
-    expect(answer({ params })).toMatchObject({ actionResponseContext: { searchResults } });
+    expect(answer({ params, state: createState() })).toMatchObject({
+      actionResponseContext: { searchResults },
+    });
   },
 );

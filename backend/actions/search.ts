@@ -3,6 +3,7 @@ import type { ActionResponse } from '@/network/wire/answer';
 import type { SendMoneyMode, SendMoneyRequestContext } from '@/network/wire/payment';
 import type { SearchResultCard } from '@/network/wire/search';
 import type { ActionSource } from '../answers/sources.ts';
+import type { BackendState } from '../BackendState.ts';
 import { action } from '../builders/action.ts';
 import { runAction } from '../builders/answer.ts';
 import { richText } from '../builders/widgets.ts';
@@ -12,19 +13,19 @@ import { readMobileNumber } from '../session/users.ts';
 
 /** Finds a payee by a complete mobile number or UPI address. */
 const findPayee: ActionSource = {
-  answer: ({ params }) => ({
+  answer: ({ state, params }) => ({
     actionSuccess: true,
-    actionResponseContext: { searchResults: payeesFor(String(params.query)) },
+    actionResponseContext: { searchResults: payeesFor(state, String(params.query)) },
   }),
 };
 
-function payeesFor(query: string): SearchResultCard[] {
+function payeesFor(state: BackendState, query: string): SearchResultCard[] {
   if (isUpiAddress(query)) {
-    const { name, vpa } = payeeAt(query);
+    const { name, vpa } = payeeAt(state, query);
     return [payeeCard(name, 'VPA', vpa)];
   }
   const number = readMobileNumber(query);
-  const payee = payeeWithNumber(number);
+  const payee = payeeWithNumber(state, number);
   return number && payee ? [payeeCard(payee.name, 'MOBILE_NUMBER', number)] : [];
 }
 

@@ -89,7 +89,7 @@ function envelopeWithData(c: Context<BackendEnv>, answer: unknown): Response {
   const { dataSyncRequests = [] } = c.var.body as { dataSyncRequests?: DataSyncRequest[] };
   // The action may have signed a user in or out, so the user is read only now.
   const records = c.var.signIn?.user.records;
-  const dataSyncResponses = records ? answerDataSync(dataSyncRequests, records) : [];
+  const dataSyncResponses = records ? answerDataSync(dataSyncRequests, records, c.var.state) : [];
   const data = dataSyncResponses.length > 0 ? { dataSyncResponses } : {};
   return envelope(c, { RESPONSE: { ...(answer as object), ...data } });
 }

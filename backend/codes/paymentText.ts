@@ -4,6 +4,8 @@
 export interface PaymentText {
   /** The payee's UPI address. */
   vpa?: string;
+  /** The payee's name, as one line of plain text. */
+  name?: string;
   amount?: string;
   minimumAmount?: string;
   /** The user may not change the amount. */
@@ -57,10 +59,11 @@ export const isUpiAddress = (text: string) => /^[a-z\d._-]+@[a-z\d._-]+$/i.test(
 
 function readLink(link: string): PaymentText {
   const parameters = parametersOf(link);
-  const { pa, am, mam, tn, paymentInitSource } = parameters;
+  const { pa, pn, am, mam, tn, paymentInitSource } = parameters;
   const isForPartner = parameters['usw-pc'] === 'KVRA';
   return {
     vpa: pa,
+    name: readName(pn),
     ...amountIn(am, mam),
     remarks: tn,
     askedBy: paymentInitSource ? 'WEB_PAGE' : isForPartner ? 'PARTNER_CARDS' : undefined,
@@ -75,8 +78,27 @@ function readBharatQr(code: string): PaymentText {
   const upiData = fieldsIn(fields['26']);
   return {
     vpa: upiData['01'] || fields['08']?.slice(BANK_DATA_LENGTH),
+    name: readName(fields['59']),
     ...amountIn(fields['54'], upiData['02']),
   };
+}
+
+/** Names in codes that are longer than this are cut off. */
+const LONGEST_NAME = 50;
+
+/**
+ * Reads a name that anybody may have written. Control characters and invisible ones are left out,
+ * because they could change the order of the texts around the name. The two joiners stay, because
+ * Indian scripts need them. Returns `undefined` if no letter or digit is left.
+ */
+function readName(text = ''): string | undefined {
+  const name = text
+    .replace(/\s+/g, ' ')
+    .replace(/(?![\u200C\u200D])\p{C}/gu, '')
+    .trim();
+  return /[\p{L}\p{N}]/u.test(name)
+    ? Array.from(name).slice(0, LONGEST_NAME).join('').trim()
+    : undefined;
 }
 
 /**

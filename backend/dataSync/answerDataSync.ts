@@ -1,4 +1,5 @@
 import type { DataSyncRequest, DataSyncResponse, DataSyncType } from '@/network/wire/dataSync';
+import type { BackendState } from '../BackendState.ts';
 import { version } from '../builders/page.ts';
 import { answerLedgerRequest } from '../ledger/answerLedgerRequest.ts';
 import { payeeOf, payeeWithNumber, type Payee } from './payees.ts';
@@ -8,10 +9,11 @@ import type { UserRecords } from './userRecords.ts';
 export function answerDataSync(
   requests: readonly DataSyncRequest[],
   records: UserRecords,
+  state: BackendState,
 ): DataSyncResponse[] {
   return requests.flatMap((request) => {
     const answer = answers[request.type] as Answer | undefined;
-    return answer ? answer(request, records) : [];
+    return answer ? answer(request, records, state) : [];
   });
 }
 
@@ -19,6 +21,7 @@ export function answerDataSync(
 type Answer<Type extends DataSyncType = DataSyncType> = (
   request: DataSyncRequest<Type>,
   records: UserRecords,
+  state: BackendState,
 ) => DataSyncResponse | DataSyncResponse[];
 
 const SECOND = 1000;
@@ -37,8 +40,8 @@ const answers: { [Type in DataSyncType]?: Answer<Type> } = {
   KVUPI__PAYEE_DETAILS_STATIC: answerPayeeDetails(staticDetails),
   KVUPI__PAYEE_DETAILS_DYNAMIC: answerPayeeDetails(dynamicDetails),
   // A phone that asks for the UPI address of a number is about to pay, and soon needs all details.
-  KVUPI__PHONE_TO_VPA: ({ type, mobileNumber: mobile, digest }, records) => {
-    const payee = payeeWithNumber(mobile);
+  KVUPI__PHONE_TO_VPA: ({ type, mobileNumber: mobile, digest }, records, state) => {
+    const payee = payeeWithNumber(state, mobile);
     if (!payee) {
       return { type, mobile, dataSyncStatus: false };
     }
@@ -88,8 +91,9 @@ function answerPayeeDetails(describePayee: typeof staticDetails) {
   return (
     { type, paymentAddress, digest }: PayeeRequest,
     records: UserRecords,
+    state: BackendState,
   ): DataSyncResponse => {
-    const payee = payeeOf('VPA', paymentAddress);
+    const payee = payeeOf(state, 'VPA', paymentAddress);
     return payee
       ? describePayee(payee, records, digest)
       : { type, vpa: paymentAddress, dataSyncStatus: false };

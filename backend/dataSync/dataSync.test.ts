@@ -74,7 +74,7 @@ test.each<[DataSyncRequest, object]>([
     },
   ],
 ])('the request %j is answered from the user’s records', (request, answer) => {
-  expect(answerDataSync([request], asha.records)).toMatchObject([
+  expect(answerDataSync([request], asha.records, state)).toMatchObject([
     { type: request.type, ...answer },
   ]);
 });
@@ -85,6 +85,7 @@ test('the answer with the UPI address of a number also contains all details of t
   const answers = answerDataSync(
     [{ type: 'KVUPI__PHONE_TO_VPA', mobileNumber: mobile }],
     asha.records,
+    state,
   );
   expect(answers).toMatchObject([
     { ...lasting, hasDataChanged, type: 'KVUPI__PHONE_TO_VPA', mobile, vpa, name: 'Ravi Menon' },
@@ -107,11 +108,11 @@ test.each<[DataSyncRequest, object]>([
     { ...lasting, mobile: '9876500001', vpa: 'ravi@kavora' },
   ],
 ])('data that the phone has already is confirmed but not sent again: %j', (request, confirmed) => {
-  const [first] = answerDataSync([request], asha.records) as [
+  const [first] = answerDataSync([request], asha.records, state) as [
     DataSyncResponse & { digest: string },
   ];
   const repeat = { ...request, digest: first.digest } as DataSyncRequest;
-  expect(answerDataSync([repeat], asha.records)[0]).toEqual({
+  expect(answerDataSync([repeat], asha.records, state)[0]).toEqual({
     type: request.type,
     hasDataChanged: false,
     ...confirmed,
@@ -121,10 +122,8 @@ test.each<[DataSyncRequest, object]>([
 test('the user’s recent intent is the tab that they opened within the last minute, or else UPI', () => {
   const intentAfter = (minutes: number) => {
     const tabVisit = { intent: 'CARD', time: Date.now() - minutes * 60_000 } as const;
-    return answerDataSync([{ type: 'KVUPI__USER_INTENT', mandatory: true }], {
-      ...kabir.records,
-      tabVisit,
-    });
+    const records = { ...kabir.records, tabVisit };
+    return answerDataSync([{ type: 'KVUPI__USER_INTENT', mandatory: true }], records, state);
   };
   expect([intentAfter(0.5), intentAfter(1.5)]).toEqual([
     [{ type: 'KVUPI__USER_INTENT', recentUserIntent: 'CARD' }],
@@ -137,7 +136,7 @@ test('a user without accounts and payments gets empty lists', () => {
     { type: 'KVUPI__PAYER_ACCOUNT_STATIC' },
     { type: 'KVUPI__TRANSACTION', policy: 'FRESH', orderBy: 'ASC', limit: 30, from: 'APP' },
   ];
-  expect(answerDataSync(requests, kabir.records)).toMatchObject([
+  expect(answerDataSync(requests, kabir.records, state)).toMatchObject([
     { bankAccounts: [] },
     { txnDetailsData: [], hasDataChanged: false, hasMoreData: false },
   ]);
@@ -154,6 +153,7 @@ test('changes at the server appear in the next answers', () => {
         { type: 'KVUPI__PAYEE_DETAILS_STATIC', ...meera },
       ],
       records,
+      state,
     ),
   ).toMatchObject([
     {

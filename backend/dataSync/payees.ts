@@ -1,10 +1,11 @@
 import type { BankStatusType } from '@/network/wire/dataSync';
 import type { PaymentMethodFilter } from '@/network/wire/payment';
+import type { BackendState } from '../BackendState.ts';
 import { billers } from '../bills/billers.ts';
 import { isUpiAddress, readPaymentText } from '../codes/paymentText.ts';
-import { cardBillsDesk, depositsDesk, meera, ravi } from '../ledger/parties.ts';
+import { cardBillsDesk, depositsDesk, meera, ravi, SELF_PAY } from '../ledger/parties.ts';
 import { operators } from '../recharges/operators.ts';
-import { partyOf, profiles, type User } from '../session/users.ts';
+import { partyOf, type User } from '../session/users.ts';
 
 /** A person or business that can be paid. */
 export interface Payee {
@@ -49,11 +50,10 @@ export const samplePayees: readonly Payee[] = [
   payee('Declining Bank', 'declines@kavora', { answer: 'DECLINES' }),
 ];
 
-export const payees: readonly Payee[] = [
+/** The payees who don't use this server themselves. */
+const outsiders: readonly Payee[] = [
   ...samplePayees,
-  ...[ravi, ...profiles.map(partyOf)].map(({ name, vpa, mobileNumber }) =>
-    payee(name, vpa, { mobileNumber }),
-  ),
+  payee(ravi.name, ravi.vpa, { mobileNumber: ravi.mobileNumber }),
   ...operators.map(({ payeeName, vpa }) => payee(payeeName, vpa, { mcc: '4814' })),
   ...billers.map(({ name, vpa, mcc }) => payee(name, vpa, { mcc, merchantVerified: true })),
   // These payees are in nobody's contacts.
@@ -69,27 +69,62 @@ export const payees: readonly Payee[] = [
 ];
 
 /**
- * Returns the payee at an address. An unknown address belongs to a person whose name is read from
- * the address itself. Capital letters make no difference, because a phone's keyboard and some codes
- * begin an address with one.
+ * Everybody whom this server knows. Somebody may sign up with the mobile number of an outsider, who
+ * then loses it.
  */
-export function payeeAt(text: string): Payee {
-  const address = text.toLowerCase();
-  return payees.find(({ vpa }) => vpa === address) ?? payee(nameIn(address), address);
+export function knownPayees({ users }: Pick<BackendState, 'users'>): Payee[] {
+  const numbers = new Set(users.map(({ mobileNumber }) => mobileNumber));
+  return [
+    ...users.map(partyOf).map(({ name, vpa, mobileNumber }) => payee(name, vpa, { mobileNumber })),
+    ...outsiders.map((outsider) =>
+      outsider.mobileNumber && numbers.has(outsider.mobileNumber)
+        ? { ...outsider, mobileNumber: undefined }
+        : outsider,
+    ),
+  ];
 }
 
-/** Returns the payee whom a payment names by an address, a mobile number, a link or a code. */
-export function payeeOf(mode: unknown, paymentAddress: string): Payee | undefined {
+/**
+ * Returns the payee at an address. An unknown address belongs to a person or shop whose name comes
+ * from the last code with this address, or else from the address itself. Capital letters make no
+ * difference, because a phone's keyboard and some codes begin an address with one.
+ */
+export function payeeAt(state: PayeeState, text: string): Payee {
+  const address = text.toLowerCase();
+  return (
+    knownPayees(state).find(({ vpa }) => vpa === address) ??
+    payee(state.namesInCodes.get(address) ?? nameIn(address), address)
+  );
+}
+
+type PayeeState = Pick<BackendState, 'users' | 'namesInCodes'>;
+
+/**
+ * Returns the payee whom a payment names by an address, a mobile number, a link or a code. The name
+ * in a link or code is remembered, because the phone's later requests contain only the address.
+ */
+export function payeeOf(
+  state: PayeeState,
+  mode: unknown,
+  paymentAddress: string,
+): Payee | undefined {
   if (mode === 'CONTACT' || mode === 'MOBILE_NUMBER') {
-    return payeeWithNumber(paymentAddress);
+    return payeeWithNumber(state, paymentAddress);
   }
   const text = readPaymentText(mode, paymentAddress);
   const address = text ? text.vpa : paymentAddress;
-  return address && isUpiAddress(address) ? payeeAt(address) : undefined;
+  if (!address || !isUpiAddress(address)) {
+    return undefined;
+  }
+  // The app takes a payment to "Self pay" for one between the user's own accounts.
+  if (text?.name && text.name !== SELF_PAY) {
+    state.namesInCodes.set(address.toLowerCase(), text.name);
+  }
+  return payeeAt(state, address);
 }
 
 /** The people whom the user has paid, beginning with the latest. */
-export function paidPeople(user: User): Payee[] {
+export function paidPeople(state: PayeeState, user: User): Payee[] {
   const own = partyOf(user).vpa;
   const paid = user.records.ledger
     .list()
@@ -97,12 +132,12 @@ export function paidPeople(user: User): Payee[] {
     .flatMap(({ payeeVpa }) => payeeVpa ?? []);
   return [...new Set(paid)]
     .filter((vpa) => vpa !== own)
-    .map(payeeAt)
+    .map((vpa) => payeeAt(state, vpa))
     .filter(({ mcc }) => mcc === PERSON);
 }
 
-export const payeeWithNumber = (mobileNumber: unknown) =>
-  payees.find((one) => one.mobileNumber && one.mobileNumber === mobileNumber);
+export const payeeWithNumber = (state: Pick<BackendState, 'users'>, mobileNumber: unknown) =>
+  knownPayees(state).find((one) => one.mobileNumber && one.mobileNumber === mobileNumber);
 
 function payee(name: string, vpa: string, others: Partial<Payee> = {}): Payee {
   return {

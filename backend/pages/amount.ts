@@ -38,9 +38,9 @@ export function askAmount(
  * the data that the app stores.
  */
 export const payeePage: PageSource = {
-  answer: ({ user, requestContext }) => {
+  answer: ({ state, user, requestContext }) => {
     const { mode, paymentAddress = '' } = requestContext as SendMoneyRequestContext;
-    const payee = payeeOf(mode, paymentAddress);
+    const payee = payeeOf(state, mode, paymentAddress);
     visitPayee(user.records, payee);
     // Users without a bank account need no sheet: the app's own page offers to link one.
     const pageNudges = user.isUPISessionActive ? (payee ? undefined : notOnUPI) : notReady(user);

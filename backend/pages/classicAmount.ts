@@ -34,13 +34,13 @@ const NEW_PAYEE = 'new.payee@kavora';
  * context or by the query's `pa`.
  */
 export const amount: PageSource = {
-  answer: ({ user, origin, query, requestContext }) => {
+  answer: ({ state, user, origin, query, requestContext }) => {
     const own = accountOf(user, { bankAccountUniqueId: query.get('to') });
     const payer =
       accountOf(user, { bankAccountUniqueId: query.get('from') }) ?? payersOf(user, own)[0];
     const { mode, paymentAddress = query.get('pa') ?? NEW_PAYEE } =
       requestContext as SendMoneyRequestContext;
-    const payee = payeeOf(mode, paymentAddress);
+    const payee = payeeOf(state, mode, paymentAddress);
     const terms = readPaymentText(mode, paymentAddress);
     const chooseAccount = `${SELF_PAY_PAGE}?${payeeIn(query) ?? `pa=${NEW_PAYEE}`}`;
     const data: AmountWidgetData = {

@@ -35,14 +35,14 @@ function contacts(searchAction: Action): SearchDataProvider[] {
   ];
 }
 
-export const payContact = searchPage('Pay a contact', ({ origin, user }) => ({
+export const payContact = searchPage('Pay a contact', ({ state, origin, user }) => ({
   dataProviderType: 'CONTACTS',
   dataProviders: [
     {
       type: 'CLIENT_CONTACT_PREFETCHED',
       sectionLabel: 'Recents',
       searchAction: payChosen,
-      searchValues: [selfPayCard(origin), ...recentlyPaid(user).map(friendCard)],
+      searchValues: [selfPayCard(origin), ...recentlyPaid(state, user).map(friendCard)],
     },
     ...contacts(payChosen),
   ],
@@ -56,8 +56,8 @@ const selfPayCard = (origin: string): SearchResultCard => ({
 });
 
 /** Up to three people with a mobile number whom the user has paid, beginning with the latest. */
-const recentlyPaid = (user: User): Phone[] =>
-  paidPeople(user)
+const recentlyPaid = (state: BackendState, user: User): Phone[] =>
+  paidPeople(state, user)
     .filter(({ mobileNumber }) => mobileNumber)
     .slice(0, 3);
 

@@ -22,10 +22,10 @@ import { WHOSE_PHONE_PAGE } from './rechargePlans.ts';
  * Suggests the people whom the user has paid last. The app shows them until it knows enough people
  * itself.
  */
-export function suggestedPayees({ user, origin }: UserVisit): Slot {
+export function suggestedPayees({ state, user, origin }: UserVisit): Slot {
   const icon = (name: string) =>
     picture(origin, `transaction/send_money/${name}.png`, { width: 40, height: 40 });
-  const people = paidPeople(user)
+  const people = paidPeople(state, user)
     .slice(0, 7)
     .map(({ name, vpa }) =>
       gridCard(name, { avatar: { charToShow: name[0] } }, askAmount('VPA', vpa)),
