@@ -19,6 +19,7 @@ const bindSim: ActionSource = {
       state,
       user,
       sims.map(({ number }) => number),
+      chosen?.name,
     );
     return {
       actionSuccess: true,

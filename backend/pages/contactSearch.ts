@@ -91,7 +91,7 @@ export const rechargeContact = searchPage(
           type: 'PRE_FETCHED',
           sectionLabel: phones.length > 1 ? 'Your number and last recharges' : 'Your number',
           searchAction: showPlans,
-          searchValues: phones.map(rechargedCard),
+          searchValues: phones.map((phone) => rechargedCard(state, phone)),
         },
         { type: 'LOCAL_REGEX', regex: mobileNumber, searchAction: showPlans },
         ...contacts(showPlans),
@@ -119,12 +119,15 @@ const recentlyRecharged = (state: BackendState, user: User): Phone[] =>
     .filter(({ status }) => status === 'SUCCESS')
     .flatMap(({ upiRequestId }) => orderWithId(state, user, upiRequestId)?.recharge?.phone ?? []);
 
-const rechargedCard = ({ name, mobileNumber = '' }: Phone): SearchResultCard => ({
+const rechargedCard = (
+  state: BackendState,
+  { name, mobileNumber = '' }: Phone,
+): SearchResultCard => ({
   type: 'PrimitiveCard',
   title: {
     value: richText(!name || name === mobileNumber ? mobileNumber : `${name} • ${mobileNumber}`),
   },
-  description: { value: richText(`${networkOf(mobileNumber).operator.name} prepaid`) },
+  description: { value: richText(`${networkOf(state, mobileNumber).operator.name} prepaid`) },
 });
 
 const whomToInvite: SearchWidgetData = {

@@ -47,14 +47,14 @@ export const openForPhone = (
 const name = { pn: 'RechargePlans', pgid: 'recharge_plans' };
 
 export const rechargePlans: PageSource = {
-  answer: ({ user, origin, requestContext }) => {
+  answer: ({ state, user, origin, requestContext }) => {
     const recharged = requestContext as PlanPageContext;
     const { sample } = recharged;
     const mobileNumber = readMobileNumber(recharged.mobileNumber);
     if (!mobileNumber) {
       return pageWithoutPlans(origin);
     }
-    const network = networkOf(mobileNumber);
+    const network = networkOf(state, mobileNumber);
     const operator = operatorWithId(recharged.operator) ?? network.operator;
     const phone: RechargedPhone = {
       mobileNumber,

@@ -1,3 +1,5 @@
+import type { BackendState } from '../BackendState.ts';
+
 /** A mobile operator. */
 export interface Operator {
   id: string;
@@ -18,28 +20,50 @@ export const operators: readonly Operator[] = [
   operator('MTNL', 'MTNL', 'Mahanagar Telephone'),
 ];
 
+/** The regions of India's phone network. */
 export const circles = [
-  'Karnataka',
-  'Delhi',
-  'Mumbai',
-  'Tamil Nadu',
-  'Kerala',
-  'Maharashtra',
-  'Gujarat',
-  'Punjab',
-  'West Bengal',
+  'Andhra Pradesh',
   'Assam',
+  'Bihar',
+  'Delhi',
+  'Gujarat',
+  'Haryana',
+  'Himachal Pradesh',
+  'Jammu & Kashmir',
+  'Karnataka',
+  'Kerala',
+  'Kolkata',
+  'Madhya Pradesh',
+  'Maharashtra',
+  'Mumbai',
+  'North East',
+  'Odisha',
+  'Punjab',
+  'Rajasthan',
+  'Tamil Nadu',
+  'UP East',
+  'UP West',
+  'West Bengal',
 ] as const;
 
 /**
- * Derives the operator and the circle of a number from its last two digits. This applies until the
- * user chooses others.
+ * Returns the operator and the circle of a number until the user chooses others. The operator of a
+ * user is known from their SIM card. Everything else follows from the last two digits of the
+ * number.
  */
-export function networkOf(mobileNumber: string): { operator: Operator; circle: string } {
-  const [circle = 0, operator = 0] = mobileNumber.slice(-2).split('').map(Number);
+export function networkOf(
+  { users }: Pick<BackendState, 'users'>,
+  mobileNumber: string,
+): { operator: Operator; circle: string } {
+  const [tens = 0, ones = 0] = mobileNumber.slice(-2).split('').map(Number);
+  const simName = users.find((user) => user.mobileNumber === mobileNumber)?.simName?.toLowerCase();
+  // BSNL and MTNL don't work in every circle.
+  const inAllCircles = operators.slice(0, 3);
   return {
-    operator: operators[(operator + 4) % operators.length] ?? operators[0]!,
-    circle: circles[circle] ?? circles[0],
+    operator:
+      operators.find(({ name }) => simName?.startsWith(name.toLowerCase())) ??
+      inAllCircles[(ones + 2) % inAllCircles.length]!,
+    circle: circles[circles.indexOf('Karnataka') + tens]!,
   };
 }
 

@@ -29,7 +29,7 @@ interface Example {
 function bind({ phoneNumbers = [OWN, OTHER], from = OWN, to, mode, told }: Example = {}) {
   const state = { bindings: new Map(), bindingMode: mode ?? 'WORKS' };
   const user = createNewUser(createBank(), '9876543210');
-  const id = beginBinding(state, user, phoneNumbers);
+  const id = beginBinding(state, user, phoneNumbers, 'Airtel');
   sendSms(state, { from, to: to ?? BINDING_RECEIVER, text: `KVB ${id}` });
   const ask = () => pollBinding(state, user, { id, ...told });
   const statuses = Array.from({ length: POLLS_UNTIL_SMS_ARRIVES }, ask);
@@ -70,7 +70,9 @@ test.each<[string, Example, BindingStatus]>([
   const { early, status, user } = bind(example);
   expect(new Set(early)).toEqual(new Set(['WAITING']));
   expect(status).toBe(expected);
-  expect(user.isUPISessionActive).toBe(expected === 'BOUND');
+  expect([user.isUPISessionActive, user.simName]).toEqual(
+    expected === 'BOUND' ? [true, 'Airtel'] : [false, undefined],
+  );
 });
 
 test('another user can neither follow nor cancel the binding of a phone', () => {

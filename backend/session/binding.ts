@@ -19,6 +19,8 @@ interface Binding {
    * Whether one of the phone's SIM cards has the user's number. If so, only that card can bind it.
    */
   hasOwnSim: boolean;
+  /** The name of the chosen SIM card. An iPhone doesn't tell it. */
+  simName?: string;
   /** The SMS of the phone, until the server receives it. */
   message?: Sms;
   /** How often the phone has asked whether it is bound. */
@@ -47,10 +49,11 @@ export function beginBinding(
   { bindings }: BindingState,
   user: User,
   phoneNumbers: readonly unknown[],
+  simName?: string,
 ): string {
   const id = randomUUID().slice(0, 8);
   const hasOwnSim = phoneNumbers.map(readMobileNumber).includes(user.mobileNumber);
-  bindings.set(id, { user, hasOwnSim, polls: 0 });
+  bindings.set(id, { user, hasOwnSim, simName, polls: 0 });
   return id;
 }
 
@@ -117,6 +120,7 @@ export function pollBinding(
   }
   binding.isDone = true;
   user.isUPISessionActive = true;
+  user.simName = binding.simName;
   return 'BOUND';
 }
 

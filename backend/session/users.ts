@@ -18,6 +18,8 @@ interface Profile {
 }
 
 export interface User extends Profile {
+  /** The name of the SIM card to which the user's phone was bound last, such as "Jio 4G". */
+  simName?: string;
   records: UserRecords;
 }
 
