@@ -99,7 +99,7 @@ export const logos: Record<string, Picture> = {
     area(box(4, 4, 35, 35, 10), violet) +
       place(stroke(mark, white, 4), 9.5, 9.5, 1) +
       area(circle(37, 7, 4.5), green) +
-      text('zeni', 47, 31, { size: 31, color: deep, weight: 700, anchor: 'start' }),
+      text('Kavora', 47, 30, { size: 25, color: deep, weight: 700, anchor: 'start' }),
     4,
   ),
 
@@ -143,12 +143,11 @@ const autopay = picture(
   4,
 );
 
-/** A small badge at the bottom of an avatar, only a few millimetres wide. */
+/** A small badge at the bottom of an avatar. The app draws it on a white rectangle. */
 const upiLite = picture(
   30,
   11,
-  area(box(0, 0, 30, 11, 5.5), violet) +
-    text('UPI Lite', 15, 8, { size: 7, color: white, weight: 700 }),
+  text('UPI Lite', 15, 8, { size: 7, color: violet, weight: 700 }),
   6,
 );
 
