@@ -411,6 +411,12 @@ describe('a payment', () => {
     expect(suggested()).toEqual(['Self pay', 'Priya', 'Meera Iyer']);
   });
 
+  test('has the same colour at home as its payee, which only the initial decides', () => {
+    const home = texts(pageAt('/homepage'));
+    const avatars = Array.from(home.matchAll(/"charToShow":"(.*?)"/g), ([, text]) => text);
+    expect(avatars).toEqual(['M', 'R', 'L', 'M', 'R', 'R']);
+  });
+
   test('adds its payee to the contacts whom the user has paid recently', () => {
     const kabir = state.users[1]!;
     const contacts = () => texts(pageAt('/txn/contacts', kabir));

@@ -162,3 +162,9 @@ export function picture(
 /** A picture in the size of the icons in bars and cards. */
 export const iconPicture = (origin: string, path: string): ImageValue =>
   picture(origin, path, { width: 24, height: 24 });
+
+/**
+ * An avatar for a person on the home page. The text decides the colour, and the people whom the app
+ * itself adds to that page have only their initial as a text.
+ */
+export const initialOf = (name: string) => ({ charToShow: Array.from(name)[0]?.toUpperCase() });

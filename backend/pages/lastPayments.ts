@@ -6,6 +6,7 @@ import {
   card,
   cardSlot,
   header,
+  initialOf,
   picture,
   amountAtEnd,
   type Card,
@@ -55,7 +56,7 @@ function paymentCard(payment: Payment): Card {
     stand ? `${when} · ${stand}` : when,
     openFromHome(`${PAYMENT_PAGE}?transactionId=${transactionId}`, 'Payment'),
     {
-      avatar: { charToShow: other },
+      avatar: initialOf(other),
       ...(entryType === 'CREDIT' ? amountAtEnd(`+${sum}`, '#027A48') : amountAtEnd(sum)),
     },
   );
