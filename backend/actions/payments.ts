@@ -5,7 +5,7 @@ import { runAction, showMessage } from '../builders/answer.ts';
 import { acceptedRupees, readPaymentText } from '../codes/paymentText.ts';
 import { payeeOf } from '../dataSync/payees.ts';
 import type { Payment } from '../ledger/createLedger.ts';
-import { accountName, SELF_PAY, WALLET_NAME } from '../ledger/parties.ts';
+import { accountName, SELF_PAY, walletAccount } from '../ledger/parties.ts';
 import { accountAt, pay, type Transfer } from '../ledger/pay.ts';
 import { autoLoadWallet } from '../ledger/topUps.ts';
 import {
@@ -138,7 +138,7 @@ function transferOf({ state, user, params }: UserCall): Transfer | undefined {
   return from === to
     ? undefined
     : {
-        payer: { ...partyOf(user), ...payer.lasting, ...(wallet && { bankName: WALLET_NAME }) },
+        payer: { ...partyOf(user), ...payer.lasting, ...(wallet && walletAccount) },
         from,
         payee,
         to,

@@ -5,6 +5,7 @@ import type {
   ActionResponseContext,
   ResponseEnvelope,
 } from '@/network/wire/answer';
+import type { DataSyncResponse } from '@/network/wire/dataSync';
 import { startDevelopmentBackend } from '@/testing/testServers';
 
 let server: Awaited<ReturnType<typeof startDevelopmentBackend>>;
@@ -27,7 +28,19 @@ async function phoneOf(mobileNumber: string, held?: Wallet) {
       expect(after).toBeDefined();
       phone.wallet = after;
     },
-    call: async (type: string, params: object = {}) => {
+    call: async (type: string, params: object = {}) =>
+      (await phone.send({ actionRequestContext: { type, ...params } }))
+        ?.actionResponseContext as Context,
+    /** The user's newest payments, beginning with the latest. */
+    payments: async (limit: number) => {
+      const actionRequestContext = { type: 'SYNC_DATA_REQUEST' };
+      const type = 'KVUPI__TRANSACTION';
+      const request = { type, policy: 'FRESH', orderBy: 'DESC', limit, from: 'APP' };
+      const answer = await phone.send({ actionRequestContext, dataSyncRequests: [request] });
+      const [page] = answer?.dataSyncResponses ?? [];
+      return (page as DataSyncResponse<'KVUPI__TRANSACTION'>).txnDetailsData ?? [];
+    },
+    send: async (body: object) => {
       const { wallet } = phone;
       const response = await fetch(`${server.origin}api/qzt/1/action/view`, {
         method: 'POST',
@@ -36,7 +49,7 @@ async function phoneOf(mobileNumber: string, held?: Wallet) {
           'x-is-upi-lite-bound': String(wallet !== undefined),
           ...(wallet && { 'x-upi-lite-balance': wallet.balance }),
         },
-        body: JSON.stringify({ actionRequestContext: { type, ...params } }),
+        body: JSON.stringify(body),
       });
       const { SESSION, RESPONSE } = (await response.json()) as ResponseEnvelope<ActionResponse>;
       at = SESSION?.at ?? at;
@@ -44,7 +57,7 @@ async function phoneOf(mobileNumber: string, held?: Wallet) {
       if (arpc) {
         phone.take(arpc);
       }
-      return RESPONSE?.actionResponseContext as Context;
+      return RESPONSE;
     },
     /**
      * Sends the credential of a transaction that was started. Without a PIN, it is the wallet's
@@ -109,6 +122,20 @@ test('a wallet is made and loaded, pays without a PIN, and returns the rest to t
     expect(phone.wallet.balance).toBe('0');
   }
   expect(await ends()).toEqual([bank - 99.5, 0, meera + 99.5]);
+
+  // The history must not take the wallet for the bank account from which it was loaded.
+  const wallet = ['zeniUPI Plus', undefined, 'XX0001'];
+  const account = ['State Bank of India', '508548', 'XX1001'];
+  const sides = (await phone.payments(3)).map((one) => [
+    [one.payerBankName, one.payerBankCode, one.payerBankMaskedAccountNumber],
+    [one.payeeBankName, one.payeeBankCode, one.payeeBankMaskedAccountNumber],
+  ]);
+  const meerasAccount = expect.anything() as unknown;
+  expect(sides).toEqual([
+    [wallet, account],
+    [wallet, meerasAccount],
+    [account, wallet],
+  ]);
 });
 
 test('a request for a PIN says what it is for, and which bank it belongs to', async () => {

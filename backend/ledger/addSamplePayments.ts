@@ -1,6 +1,14 @@
 import { electricity } from '../bills/billers.ts';
 import type { Ledger, NewPayment } from './createLedger.ts';
-import { between, meera, ravi, SELF_PAY, type Party, WALLET_NAME } from './parties.ts';
+import {
+  between,
+  meera,
+  ravi,
+  SELF_PAY,
+  type Party,
+  WALLET_NAME,
+  walletAccount,
+} from './parties.ts';
 
 const DAY = 24 * 60 * 60_000;
 
@@ -93,7 +101,7 @@ function everydayPayments(user: Party): Partial<NewPayment>[] {
 
 /** The special payments by their position. The newest payment is at position 1. */
 function otherPayments(user: Party): Record<number, Partial<NewPayment>> {
-  const wallet = { ...user, name: WALLET_NAME, bankName: WALLET_NAME };
+  const wallet = { ...user, ...walletAccount, name: WALLET_NAME };
   const recharge: Partial<NewPayment> = {
     ...between(user, cityMobile),
     paymentSource: 'BILLS',
@@ -120,7 +128,7 @@ function otherPayments(user: Party): Record<number, Partial<NewPayment>> {
       ...between(user, { ...user, ...secondAccount, name: SELF_PAY }),
       amount: 5000,
     },
-    9: { ...between({ ...user, bankName: wallet.bankName }, ravi), amount: 40, purposeCode: '44' },
+    9: { ...between({ ...user, ...walletAccount }, ravi), amount: 40, purposeCode: '44' },
     11: { ...between(user, wallet), amount: 1000, purposeCode: '41' },
     // The user has asked for this money. Requests to the user are in `moneyRequests` instead.
     12: { ...between(ravi, user), entryType: 'CREDIT', status: 'REQUESTED', statusCode: undefined },

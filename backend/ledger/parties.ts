@@ -20,6 +20,17 @@ export const SELF_PAY = 'Self pay';
 /** The app's name for a UPI Lite wallet. */
 export const WALLET_NAME = 'zeniUPI Plus';
 
+/**
+ * The wallet in place of a payer's or payee's bank account. It has a number of its own, because the
+ * history can only be filtered by accounts with a number. Without a bank's code, the app shows its
+ * own logo.
+ */
+export const walletAccount: Partial<Party> = {
+  bankName: WALLET_NAME,
+  bankCode: undefined,
+  maskedAccountNumber: 'XX0001',
+};
+
 export const meera: Party = {
   name: 'Meera Iyer',
   vpa: 'meera@kavora',

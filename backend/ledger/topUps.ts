@@ -1,7 +1,7 @@
 import type { BackendState } from '../BackendState.ts';
 import { partyOf, type User } from '../session/users.ts';
 import type { Payment } from './createLedger.ts';
-import { SELF_PAY, WALLET_NAME } from './parties.ts';
+import { SELF_PAY, WALLET_NAME, walletAccount } from './parties.ts';
 import { pay, type Transfer } from './pay.ts';
 import type { Wallet } from './wallets.ts';
 
@@ -37,7 +37,7 @@ export function transferIntoWallet(
     payer && {
       payer,
       from: account.money,
-      payee: { ...payer, name: WALLET_NAME, bankName: WALLET_NAME },
+      payee: { ...payer, ...walletAccount, name: WALLET_NAME },
       to: wallet.money,
       amount,
     }

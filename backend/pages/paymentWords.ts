@@ -112,7 +112,7 @@ export function accountOf(payment: Payment, end: 'payer' | 'payee'): string {
   return [
     payment[`${end}BankName`],
     isCard && 'credit card',
-    // A wallet has no number of its own. This one is that of the account from which it is loaded.
+    // Users have only one wallet, so they don't know its number.
     walletEndOf(payment) !== end && payment[`${end}BankMaskedAccountNumber`],
   ]
     .filter(Boolean)
