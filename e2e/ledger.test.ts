@@ -42,15 +42,18 @@ const newest = async (page: Page) => (await payments(page))[0];
 async function scrollToEnd(page: Page): Promise<{ all: string[]; months: string[] }> {
   const all = new Set<string>();
   const months = new Set<string>();
-  await page.mouse.move(180, 500);
-  await expect(async () => {
+  const note = async () => {
     (await payments(page)).forEach((label) => all.add(label));
     const headings = page.getByRole('heading', { name: / '\d\d$/ });
     (await fromTheTop(headings)).forEach((title) => months.add(title));
+  };
+  await page.mouse.move(180, 500);
+  await expect(async () => {
+    await note();
     await page.mouse.wheel(0, 700);
     await expect(page.getByText(FOOTER)).toBeInViewport({ timeout: 50 });
   }).toPass({ intervals: [50], timeout: 60_000 });
-  (await payments(page)).forEach((label) => all.add(label));
+  await note();
   return { all: [...all], months: [...months] };
 }
 
