@@ -250,5 +250,5 @@ test('redeeming a reward ends on a page that shows what the user has won', async
   await sees(page, '₹35 cashback');
   await sees(page, 'Go to home');
   await page.getByRole('button', { name: 'Back' }).click();
-  await sees(page, 'Hello, Asha');
+  await sees(page, 'Your rewards');
 });
