@@ -88,7 +88,9 @@ export function formatGivenAmount(text: string, pattern?: string): string | unde
  * change an amount, so "1e3" must not become 13, and "-5" must not become 5.
  */
 export function amountIn(text: string): string | undefined {
-  const amount = text.replace(AROUND_AMOUNT, '').replace(GROUP_COMMA, '');
+  const digits = text.replace(AROUND_AMOUNT, '');
+  // No thousands begin with 0, so "0,500" must not become 500.
+  const amount = digits.startsWith('0') ? digits : digits.replace(GROUP_COMMA, '');
   return /^(\d+\.?\d*|\.\d+)$/.test(amount) ? amount : undefined;
 }
 

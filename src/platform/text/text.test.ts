@@ -172,6 +172,7 @@ test.each([
   ['−₹5', undefined],
   ['0x10', undefined],
   ['12,50', undefined],
+  ['0,500', undefined],
   ['5 or 6', undefined],
   ['10.005', undefined],
   ['free', undefined],
@@ -195,6 +196,7 @@ test.each([
   ['0.5', '0.5'],
   ['.5', '0.5'],
   ['0,5', '0.5'],
+  ['0,500', '0.50'],
   ['12,50', '12.50'],
   ['05', '5'],
   ['00', '0'],
@@ -225,9 +227,23 @@ test.each([
   expect(typeAmount([text])).toBe(shown);
 });
 
+test.each([
+  ['0', '0,5', '0.5'],
+  ['12', '12,50', '12.50'],
+  ['1', '1,000', '1000'],
+  ['500', '₹1,500', '1500'],
+  ['5,000', '1,00,000', '100000'],
+  ['1,000', '1,23000', '123000'],
+  ['5', '5e3', undefined],
+  ['5', '2e5', undefined],
+])('if several keys or a paste change "%s" to "%s", the amount is %j', (shown, text, amount) => {
+  expect(readTypedAmount(text, shown)?.amount).toBe(amount);
+});
+
 test('a changed amount doesn’t keep the zeros or the comma of the former one', () => {
   expect(readTypedAmount(',000', '2,000')?.amount).toBe('');
   const typedAsComma = { amount: '1.50', isPointComma: true };
   expect(readTypedAmount('1.500', '1.50', typedAsComma)?.amount).toBe('1500');
   expect(readTypedAmount('2.500', '2.50', typedAsComma)?.amount).toBe('2.500');
+  expect(readTypedAmount('1.350', '1.50', typedAsComma)?.amount).toBe('1.350');
 });

@@ -18,17 +18,29 @@ export function readTypedAmount(
   former?: TypedAmount,
 ): TypedAmount | undefined {
   const { before, added, after } = changeBetween(shown, typed);
-  if (added.length > 1) {
-    // On a slow phone, several keys may arrive at once, and the last one may be the decimal sign.
-    const pasted = amountIn(added.replace(/\s/g, '').replace(/,$/, '.'));
-    return pasted === undefined
-      ? undefined
-      : { amount: before + pasted + after, isPointComma: added.endsWith(',') };
+  const isPointComma = former?.isPointComma === true && former.amount === withoutCommas(shown);
+  if (added.length <= 1) {
+    return readKey({ before, added, after }, isPointComma);
   }
-  const wasComma = former?.isPointComma === true && former.amount === withoutCommas(shown);
+  if (before !== '' && after === '' && /^[\d.,]+$/.test(added)) {
+    // On a slow phone, several keys may arrive at once.
+    return Array.from(added).reduce<TypedAmount>(
+      (held, key) => readKey({ before: held.amount, added: key, after }, held.isPointComma),
+      { amount: before, isPointComma },
+    );
+  }
+  // The pasted text may have replaced the former amount, and both may have some digits in common.
+  const amount =
+    amountIn(typed.replace(/\s/g, '').replace(/,$/, '.')) ??
+    (/^\d+$/.test(added) ? before + added + after : undefined);
+  return amount === undefined ? undefined : { amount, isPointComma: typed.endsWith(',') };
+}
+
+/** Reads the amount after a single key. `wasComma` says that its point was typed as a comma. */
+function readKey({ before, added, after }: Change, wasComma: boolean): TypedAmount {
   if (added === ',') {
     // This is the second comma of "1,00,000".
-    const isGroup = wasComma && /\.\d{2}$/.test(before);
+    const isGroup = wasComma && /[1-9]\d*\.\d{2}$/.test(before);
     const amount = `${isGroup ? before.replace('.', '') : before}.${after}`;
     return { amount, isPointComma: true };
   }
@@ -37,13 +49,20 @@ export function readTypedAmount(
     // The user has deleted the 2 of "2,000".
     return { amount: '', isPointComma: false };
   }
-  return wasComma && /\.\d{3}$/.test(amount)
+  // This is the third digit of "1,000". No thousands begin with 0, so "0,500" doesn't become 500.
+  return wasComma && after === '' && /[1-9]\d*\.\d{3}$/.test(amount)
     ? { amount: amount.replace('.', ''), isPointComma: false }
     : { amount, isPointComma: wasComma };
 }
 
+interface Change {
+  before: string;
+  added: string;
+  after: string;
+}
+
 /** Finds the part of the new text that was typed or pasted, and the unchanged parts around it. */
-function changeBetween(former: string, text: string) {
+function changeBetween(former: string, text: string): Change {
   const most = Math.min(former.length, text.length);
   let start = 0;
   while (start < most && former[start] === text[start]) {
