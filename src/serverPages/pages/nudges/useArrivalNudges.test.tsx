@@ -73,3 +73,15 @@ test('a sheet doesn’t open over the next page, but waits until the user comes 
   expect([await sheetsAfter('other'), await sheetsAfter('home')]).toEqual([0, 1]);
   expect([await sheetsAfter('other'), await sheetsAfter('home')]).toEqual([1, 1]);
 });
+
+test('a sheet that has waited for the user doesn’t open again with the next answer', async () => {
+  const newAnswer = () => ({ nudges: structuredClone(sheet), pageKey: 0 });
+  await open(newAnswer());
+  for (const place of ['other', 'home']) {
+    await act(async () => navigation.navigate(place));
+    await act(() => jest.advanceTimersByTimeAsync(600));
+  }
+  await act(async () => navigation.setParams(newAnswer()));
+  await act(() => jest.advanceTimersByTimeAsync(600));
+  expect(mockPush).toHaveBeenCalledTimes(1);
+});

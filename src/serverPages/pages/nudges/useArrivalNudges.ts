@@ -24,6 +24,7 @@ interface Arrival {
  */
 export function useArrivalNudges({ nudges, isCached = false, pageKey }: Arrival): void {
   const { handlePageNudges } = usePageNudge();
+  /** The nudges of this visit, each in a record of its own. */
   const earlier = useRef<PageNudges[]>([]);
   const navigation = useNavigation<NavigationProp<object>>();
   const { key, params } = useRoute<RouteProp<{ page: PageRouteParams }>>();
@@ -34,12 +35,12 @@ export function useArrivalNudges({ nudges, isCached = false, pageKey }: Arrival)
     earlier.current = [];
   }, [pageKey, requestParams, requestContext]);
 
-  // Switching to another tab also ends the visit.
+  // Switching to another tab also ends the visit. The nudges that still wait run in the next one.
   useEffect(
     () =>
       navigation.addListener('state', ({ data: { state } }) => {
         if (state.type === 'tab' && state.routes[state.index]?.key !== key) {
-          earlier.current = [];
+          earlier.current = earlier.current.filter(isWaiting);
         }
       }),
     [navigation, key],
@@ -52,9 +53,9 @@ export function useArrivalNudges({ nudges, isCached = false, pageKey }: Arrival)
     }
     // The nudges of a copy count as run too: the screen of a payment runs the nudges of the receipt,
     // and then opens its copy.
-    if (onceKinds.some((kind) => fresh[kind])) {
-      earlier.current.push(fresh);
-    }
+    earlier.current.push(
+      ...onceKinds.filter((kind) => fresh[kind]).map((kind) => ({ [kind]: fresh[kind] })),
+    );
   });
   // The answer may come when the user is on another page already. Its sheet would cover that page.
   const isInFront = useIsFocused();
@@ -76,6 +77,8 @@ function withoutRepeated(nudges: PageNudges, earlier: readonly PageNudges[]): Pa
   const repeated = onceKinds.filter((kind) => shown.has(contentOf(nudges, kind)));
   return { ...nudges, ...Object.fromEntries(repeated.map((kind) => [kind, undefined])) };
 }
+
+const isWaiting = (nudges: PageNudges) => !onceKinds.some((kind) => wasShown(nudges[kind]));
 
 /** The nudges that run once for each visit. */
 const onceKinds = [
