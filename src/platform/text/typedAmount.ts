@@ -22,17 +22,16 @@ export function readTypedAmount(
   if (added.length <= 1) {
     return readKey({ before, added, after }, isPointComma);
   }
-  if (before !== '' && after === '' && /^[\d.,]+$/.test(added)) {
-    // On a slow phone, several keys may arrive at once.
-    return Array.from(added).reduce<TypedAmount>(
-      (held, key) => readKey({ before: held.amount, added: key, after }, held.isPointComma),
+  if (before !== '' && /^[\d.,]+$/.test(added)) {
+    // On a slow phone, several keys may arrive at once. They may also arrive before the input shows
+    // the point instead of the typed comma.
+    return Array.from(added + after).reduce<TypedAmount>(
+      (held, key) => readKey({ before: held.amount, added: key, after: '' }, held.isPointComma),
       { amount: before, isPointComma },
     );
   }
-  // The pasted text may have replaced the former amount, and both may have some digits in common.
-  const amount =
-    amountIn(typed.replace(/\s/g, '').replace(/,$/, '.')) ??
-    (/^\d+$/.test(added) ? before + added + after : undefined);
+  // The pasted text may have replaced an amount that ends with the same digits.
+  const amount = amountIn(typed.replace(/\s/g, '').replace(/,$/, '.'));
   return amount === undefined ? undefined : { amount, isPointComma: typed.endsWith(',') };
 }
 
