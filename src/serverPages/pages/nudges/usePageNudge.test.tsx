@@ -14,7 +14,9 @@ let mockLog: unknown[][] = [];
 let mockStart = 0;
 const mockNote = (...entry: unknown[]) => void mockLog.push([Date.now() - mockStart, ...entry]);
 
+let mockOpenPages = [{ key: 'result', name: 'home' }];
 jest.mock('@/navigation/navigationService', () => ({
+  openRoutes: () => mockOpenPages,
   push: (_: string, params: object) => mockNote('sheet', params),
 }));
 jest.mock('@/serverPages/actions/useActionHandler', () => ({
@@ -107,6 +109,16 @@ test('toasts appear and sounds play at once, but unknown sounds are ignored', as
     duration: 2000,
   });
   expect(phone.calls('SoundPlayer')).toHaveLength(1);
+});
+
+test('the sheet of a payment’s result doesn’t open after the user has closed the result', async () => {
+  const { handle } = await openScreen();
+  const resultPages = mockOpenPages;
+  handle({ BOTTOMSHEET });
+  mockOpenPages = [{ key: 'other', name: 'home' }];
+  await jest.runAllTimersAsync();
+  mockOpenPages = resultPages;
+  expect(mockLog).toEqual([]);
 });
 
 test('a sheet that waits to open is cancelled by the next page on the same screen', async () => {

@@ -7,6 +7,7 @@ import {
 import { useRef } from 'react';
 import { hasNativeCall, nativeModule } from '@/native/nativeModule';
 import { push } from '@/navigation/navigationService';
+import { isUserAt, presentPlace, whenUserIsAt, type Place } from '@/navigation/place';
 import { Routes } from '@/navigation/Routes';
 import type { Action } from '@/network/wire/action';
 import type { PageNudges } from '@/network/wire/page';
@@ -30,8 +31,9 @@ export type HandlePageNudges = (nudges?: PageNudges, onSheetShown?: () => void) 
 
 interface Options {
   /**
-   * The next page takes over the nudges that still wait. For example, the screen of a payment starts
-   * the nudges of its result and closes, and the sheet then opens over the result's own page.
+   * The nudges belong to the page that has just opened, and not to the screen. For example, the
+   * screen of a payment opens the result, starts its nudges and closes. The sheet then opens over the
+   * result's own page.
    */
   areForNextPage?: boolean;
 }
@@ -50,10 +52,14 @@ export function usePageNudge({ areForNextPage = false }: Options = {}): {
   const cancelLast = useRef(() => {});
 
   /** Starts the delay again when the user comes back, if they were on another page at its end. */
-  function runLater(run: () => void, nudge: Nudge<object>): void {
+  function runLater(run: () => void, nudge: Nudge<object>, nextPage?: Place): void {
     const timer = setTimeout(() => {
-      if (areForNextPage || nudge.endsApp || navigation.isFocused()) {
+      if (nudge.endsApp || (areForNextPage ? isUserAt(nextPage) : navigation.isFocused())) {
         run();
+        return;
+      }
+      if (areForNextPage) {
+        void whenUserIsAt(nextPage).then((isBack) => isBack && runLater(run, nudge, nextPage));
         return;
       }
       const stopListening = navigation.addListener('focus', () => {
@@ -83,7 +89,7 @@ export function usePageNudge({ areForNextPage = false }: Options = {}): {
         nudge.run(data, arrival);
       };
       if (nudge.delay) {
-        runLater(run, nudge);
+        runLater(run, nudge, areForNextPage ? presentPlace() : undefined);
       } else {
         run();
       }
