@@ -412,9 +412,10 @@ describe('a payment', () => {
   });
 
   test('has the same colour at home as its payee, which only the initial decides', () => {
+    asha.records.moneyRequests = [{ id: 'R1', from: ravi, amount: 250, note: 'Tickets' }];
     const home = texts(pageAt('/homepage'));
     const avatars = Array.from(home.matchAll(/"charToShow":"(.*?)"/g), ([, text]) => text);
-    expect(avatars).toEqual(['M', 'R', 'L', 'M', 'R', 'R']);
+    expect(avatars).toEqual(['R', 'M', 'R', 'L', 'M', 'R', 'R']);
   });
 
   test('adds its payee to the contacts whom the user has paid recently', () => {
