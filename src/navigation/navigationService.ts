@@ -256,8 +256,8 @@ function openRoute(routes: readonly RouteDescriptor[], opened: RouteDescriptor):
   const payments =
     open.name === Routes.BottomTab ? [] : routes.slice(position + 1).filter(isPayment);
   const next = [...routes.slice(0, position), ...payments, { ...open, params: opened.params }];
-  // An amount page that another app has opened is the only open one. If it now shows a payment that the
-  // user has begun in this app, going back has to lead home.
+  // An amount page that another app has opened is the only open one. If it now shows a payment that
+  // the user has begun in this app, going back has to lead home.
   return amountRoutes.has(open.name) ? withWayHome(next) : next;
 }
 

@@ -1,7 +1,7 @@
 import { database } from '@/db/database';
 import { ContactTable, tables } from '@/db/tables';
 
-/** All tables except the phone's contacts, which belong to its owner, no matter who is signed in. */
+/** The phone's contacts belong to its owner, no matter who is signed in, so they stay. */
 const tablesOfUser = tables.filter((table) => table !== ContactTable);
 
 /** Empties each table separately, so that a failure with one of them doesn't affect the others. */

@@ -30,7 +30,7 @@ export function UPIActionPage({ route: { params } }: { route: { params: PageRout
   const canSwipeBack = !handlesBackKey(payment);
 
   const tap = useTapAction();
-  /** Leads to where the page with the result says, and otherwise home. */
+  /** Runs the back action of the page with the result. Without one, the payment decides. */
   function goBack(): boolean {
     const backAction = innerPage?.pageResponse.pageData?.hardwareBackAction;
     tap(backAction);

@@ -56,6 +56,8 @@ export const clipboardModule = defineModule('ClipboardModule', {
       if (isInPage) {
         // The browser may refuse this, but the simulated phone has the text all the same.
         await navigator.clipboard?.writeText(text).catch(() => undefined);
+        // Since version 13, Android itself shows every copied text, whether the app wants a toast
+        // or not.
         if (systemName === 'android') {
           showNotice(`Copied: ${text}`);
         }
