@@ -27,7 +27,10 @@ upcalls.register('closeIntentWithData', ({ intentPayData, intentClosePageTimeout
 );
 
 const route = { key: 'a', name: 'home', params: { url: '/status?id=1' } };
-const navigation = { isFocused: () => false } as ContextType<typeof NavigationContext>;
+const navigation = {
+  isFocused: () => false,
+  addListener: () => () => {},
+} as unknown as ContextType<typeof NavigationContext>;
 const wrapper = ({ children }: PropsWithChildren) => (
   <NavigationContext value={navigation}>
     <NavigationRouteContext value={route}>{children}</NavigationRouteContext>

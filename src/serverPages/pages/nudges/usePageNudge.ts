@@ -4,7 +4,7 @@ import {
   type NavigationProp,
   type RouteProp,
 } from '@react-navigation/native';
-import { useRef } from 'react';
+import { useEffect, useRef } from 'react';
 import { hasNativeCall, nativeModule } from '@/native/nativeModule';
 import { push } from '@/navigation/navigationService';
 import { isUserAt, presentPlace, whenUserIsAt, type Place } from '@/navigation/place';
@@ -51,27 +51,33 @@ export function usePageNudge({ areForNextPage = false }: Options = {}): {
   const { params } = useRoute<RouteProp<{ page?: Partial<PageRouteParams> }>>();
   const cancelLast = useRef(() => {});
 
+  const startsOnReturn = useRef(new Set<() => void>());
+  useEffect(
+    () =>
+      navigation.addListener('focus', () => {
+        const starts = [...startsOnReturn.current];
+        startsOnReturn.current.clear();
+        starts.forEach((start) => start());
+      }),
+    [navigation],
+  );
+
   /** Starts the delay again when the user comes back, if they were on another page at its end. */
   function runLater(run: () => void, nudge: Nudge<object>, nextPage?: Place): void {
+    const startAgain = () => runLater(run, nudge, nextPage);
     const timer = setTimeout(() => {
       if (nudge.endsApp || (areForNextPage ? isUserAt(nextPage) : navigation.isFocused())) {
         run();
-        return;
-      }
-      if (areForNextPage) {
-        void whenUserIsAt(nextPage).then((isBack) => isBack && runLater(run, nudge, nextPage));
-        return;
-      }
-      const stopListening = navigation.addListener('focus', () => {
-        stopListening();
-        runLater(run, nudge);
-      });
-      if (cancelLast.current === cancel) {
-        cancelLast.current = stopListening;
+      } else if (areForNextPage) {
+        void whenUserIsAt(nextPage).then((isBack) => isBack && startAgain());
+      } else {
+        startsOnReturn.current.add(startAgain);
       }
     }, nudge.delay);
-    const cancel = () => clearTimeout(timer);
-    cancelLast.current = cancel;
+    cancelLast.current = () => {
+      clearTimeout(timer);
+      startsOnReturn.current.delete(startAgain);
+    };
   }
 
   const handlePageNudges: HandlePageNudges = (nudges, onSheetShown) => {
