@@ -181,13 +181,13 @@ test.each([
 });
 
 /** Types the keys one after another. "<" deletes the last character. Longer texts are pasted. */
-function typeAmount(keys: readonly string[]): string {
+function typeAmount(keys: readonly string[], maxAmount?: number): string {
   let shown = '';
   let last: TypedAmount | undefined;
   for (const key of keys) {
     const read = readTypedAmount(key === '<' ? shown.slice(0, -1) : shown + key, shown, last);
     last = read ?? last;
-    shown = (read && validateAmountInput(read.amount, 2)?.amount) ?? shown;
+    shown = (read && validateAmountInput(read.amount, 2, maxAmount)?.amount) ?? shown;
   }
   return shown;
 }
@@ -204,6 +204,9 @@ test.each([
   ['1,00,000', '1,00,000'],
   ['1,000.50', '1,000.50'],
   ['1,234,567,5', '12,34,567.5'],
+  ['1,234.567', '1,234.56'],
+  ['0,50,', '0.50'],
+  ['1234,500', '1,234.50'],
   ['1,,5', '1.5'],
   ['1.234', '1.23'],
   ['1,50<<<5', '15'],
@@ -211,6 +214,11 @@ test.each([
   ['0<', ''],
 ])('typing "%s" gives the amount "%s"', (keys, shown) => {
   expect(typeAmount(Array.from(keys))).toBe(shown);
+});
+
+test('an amount above the maximum stops at the same digit with commas and without them', () => {
+  const typed = ['10,00,000', '1000000'].map((keys) => typeAmount(Array.from(keys), 100_000));
+  expect(typed).toEqual(['1,00,000', '1,00,000']);
 });
 
 test.each([
@@ -243,7 +251,7 @@ test.each([
 
 test('a changed amount doesn’t keep the zeros or the comma of the former one', () => {
   expect(readTypedAmount(',000', '2,000')?.amount).toBe('');
-  const typedAsComma = { amount: '1.50', isPointComma: true };
+  const typedAsComma = { amount: '1.50', isGrouped: true };
   expect(readTypedAmount('1.500', '1.50', typedAsComma)?.amount).toBe('1500');
   expect(readTypedAmount('2.500', '2.50', typedAsComma)?.amount).toBe('2.500');
   expect(readTypedAmount('1.350', '1.50', typedAsComma)?.amount).toBe('1.350');

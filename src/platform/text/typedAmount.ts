@@ -3,8 +3,11 @@ import { amountIn } from './amounts';
 /** An amount in an input, without the commas that the input shows. */
 export interface TypedAmount {
   amount: string;
-  /** The point was typed as a comma. With a third digit behind it, it separates thousands. */
-  isPointComma: boolean;
+  /**
+   * The last comma that was typed may separate groups of digits, as in "1,500". It is shown as a
+   * point until the third digit behind it.
+   */
+  isGrouped: boolean;
 }
 
 /**
@@ -18,41 +21,44 @@ export function readTypedAmount(
   former?: TypedAmount,
 ): TypedAmount | undefined {
   const { before, added, after } = changeBetween(shown, typed);
-  const isPointComma = former?.isPointComma === true && former.amount === withoutCommas(shown);
+  const isGrouped = former?.isGrouped === true && former.amount === withoutCommas(shown);
   if (added.length <= 1) {
-    return readKey({ before, added, after }, isPointComma);
+    return readKey({ before, added, after }, isGrouped);
   }
   if (before !== '' && /^[\d.,]+$/.test(added)) {
     // On a slow phone, several keys may arrive at once. They may also arrive before the input shows
     // the point instead of the typed comma.
     return Array.from(added + after).reduce<TypedAmount>(
-      (held, key) => readKey({ before: held.amount, added: key, after: '' }, held.isPointComma),
-      { amount: before, isPointComma },
+      (held, key) => readKey({ before: held.amount, added: key, after: '' }, held.isGrouped),
+      { amount: before, isGrouped },
     );
   }
   // The pasted text may have replaced an amount that ends with the same digits.
   const amount = amountIn(typed.replace(/\s/g, '').replace(/,$/, '.'));
-  return amount === undefined ? undefined : { amount, isPointComma: typed.endsWith(',') };
+  return amount === undefined
+    ? undefined
+    : { amount, isGrouped: typed.endsWith(',') && FIRST_GROUP.test(amount) };
 }
 
-/** Reads the amount after a single key. `wasComma` says that its point was typed as a comma. */
-function readKey({ before, added, after }: Change, wasComma: boolean): TypedAmount {
+/** Reads the amount after a single key. `wasGrouped` is `isGrouped` of the amount before it. */
+function readKey({ before, added, after }: Change, wasGrouped: boolean): TypedAmount {
   if (added === ',') {
     // This is the second comma of "1,00,000".
-    const isGroup = wasComma && /[1-9]\d*\.\d{2}$/.test(before);
-    const amount = `${isGroup ? before.replace('.', '') : before}.${after}`;
-    return { amount, isPointComma: true };
+    const isNextGroup = wasGrouped && /\.\d{2}$/.test(before);
+    const amount = isNextGroup ? before.replace('.', '') + after : `${before}.${after}`;
+    return { amount, isGrouped: wasGrouped || FIRST_GROUP.test(amount) };
   }
   const amount = before + added + after;
   if (added === '' && /^0+$/.test(amount)) {
     // The user has deleted the 2 of "2,000".
-    return { amount: '', isPointComma: false };
+    return { amount: '', isGrouped: false };
   }
-  // This is the third digit of "1,000". No thousands begin with 0, so "0,500" doesn't become 500.
-  return wasComma && after === '' && /[1-9]\d*\.\d{3}$/.test(amount)
-    ? { amount: amount.replace('.', ''), isPointComma: false }
-    : { amount, isPointComma: wasComma };
+  const isGrouped = wasGrouped && after === '' && added !== '.';
+  return { amount: isGrouped ? amount.replace(/\.(?=\d{3}$)/, '') : amount, isGrouped };
 }
+
+/** The digits before the first comma of a grouped amount. "0,500" and "1234,500" aren't grouped. */
+const FIRST_GROUP = /^[1-9]\d{0,2}\.$/;
 
 interface Change {
   before: string;
