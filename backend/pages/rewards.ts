@@ -83,6 +83,9 @@ export const openGiftOf = ({ upiRequestId }: Payment) =>
 
 export const REDEEMED_PAGE = '/kv_rewards/redeemed';
 
+/** From a gift, the user goes back to the rewards, even while it is still being opened. */
+export const backToRewards = navigate(REWARDS_PAGE, { params: { mode: 'navigate' } });
+
 /**
  * Shows the gift that was opened last. The payment page of the app plays the overlay of this page,
  * and then shows its slots except for the first one, the title.
@@ -93,7 +96,7 @@ export const redeemed: PageSource = {
     const pageData: PageData = {
       ...neverCached,
       pageTitle: 'Your reward',
-      hardwareBackAction: navigate(REWARDS_PAGE, { params: { mode: 'navigate' } }),
+      hardwareBackAction: backToRewards,
     };
     const { openedGift } = user.records;
     const home = bottomButton(button('Go to home', goHome));

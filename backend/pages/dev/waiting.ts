@@ -1,3 +1,4 @@
+import type { Action } from '@/network/wire/action';
 import type { ActionResponseContext } from '@/network/wire/answer';
 import type { LoadingWidgetData, PollingContext, StatusApi } from '@/network/wire/polling';
 import type { PageSource } from '../../answers/sources.ts';
@@ -5,7 +6,7 @@ import { action, navigate } from '../../builders/action.ts';
 import { waitingTexts } from '../../builders/message.ts';
 import { neverCached, page, slot, widget } from '../../builders/page.ts';
 import { picture, richText } from '../../builders/widgets.ts';
-import { REDEEMED_PAGE } from '../rewards.ts';
+import { backToRewards, REDEEMED_PAGE } from '../rewards.ts';
 
 export const WAITING_PAGE = '/dev/waiting';
 export const STATUS_PATH = 'api/qzt/1/dev/status';
@@ -17,6 +18,8 @@ interface Wait {
   /** Milliseconds after which the app stops waiting. */
   threshold?: number;
   statusPath?: string;
+  /** What the back key does. Without this, it closes the page. */
+  backAction?: Action;
 }
 
 const next = navigate('/demo/two');
@@ -35,6 +38,7 @@ export const waits: Readonly<Record<string, Wait>> = {
   'Opening your gift': {
     pollingType: 'REDEMPTION',
     outcome: { type: 'DEFAULT_ACTION_RESPONSE', action: navigate(REDEEMED_PAGE) },
+    backAction: backToRewards,
   },
   'A bill': { pollingType: 'BILLS_ORDER', outcome: byDefault },
   'A check of papers': { pollingType: 'CBC_KYC_STATUS', outcome: byDefault },
@@ -73,7 +77,7 @@ export const waiting: PageSource = {
   open: true,
   answer: ({ query, origin }) => {
     const name = query.get('for') ?? '';
-    const { pollingType, threshold = 30_000, statusPath } = waits[name] ?? {};
+    const { pollingType, threshold = 30_000, statusPath, backAction } = waits[name] ?? {};
     const statusApi = sampleStatusCall(0, name);
     const pollingContext: PollingContext = {
       pollingType,
@@ -87,11 +91,10 @@ export const waiting: PageSource = {
       ? { pollingContext, items: [texts], loadingBody: stepLooks(origin) }
       : { pollingContext, items: [{ ...texts, image: { height: 240, width: 240 } }] };
     const type = query.has('steps') ? 'RICH_LOADING_WIDGET' : 'LOADING_WIDGET';
-    return page(
-      { pn: 'Waiting', pgid: 'waiting' },
-      [slot('waiting', widget(type, data))],
-      neverCached,
-    );
+    return page({ pn: 'Waiting', pgid: 'waiting' }, [slot('waiting', widget(type, data))], {
+      ...neverCached,
+      hardwareBackAction: backAction,
+    });
   },
 };
 
