@@ -186,5 +186,5 @@ const styles = StyleSheet.create({
   edge: { width: '100%', height: PAPER_EDGE, marginTop: -1 },
   wide: { alignSelf: 'stretch' },
   row: { flexDirection: 'row', alignItems: 'center' },
-  texts: { flex: 1, alignItems: 'flex-start' },
+  texts: { flex: 1 },
 });
