@@ -17,8 +17,6 @@ export interface BackendState {
   startedAt: number;
   users: User[];
   bank: Bank;
-  /** The names that scanned codes and links gave to unknown payees, by UPI address. */
-  namesInCodes: Map<string, string>;
   /** Everything that users were asked to confirm with a credential, by UPI transaction id. */
   transactions: Map<string, Transaction>;
   orders: Orders;
@@ -54,7 +52,6 @@ export function createState(): BackendState {
     startedAt: Date.now(),
     users,
     bank,
-    namesInCodes: new Map(),
     transactions: new Map(),
     orders: new Map(),
     scheduledTasks: [],

@@ -35,7 +35,10 @@ const payBill: ActionSource = {
     const { biller, customerNumber, amount } = bill;
     return runAction(
       placeOrder(state, user, {
-        payee: { ...payeeAt(state, biller.vpa), answer: answersByEnding[customerNumber.slice(-2)] },
+        payee: {
+          ...payeeAt(state, user.records, biller.vpa),
+          answer: answersByEnding[customerNumber.slice(-2)],
+        },
         amount,
         description: nameOf(bill),
         bill,

@@ -18,7 +18,7 @@ export const payCardBill: ActionSource = {
       placeOrder(state, user, {
         // The app writes "RBL" as "Rbl" in the names of payees, so this name contains no bank.
         payee: {
-          ...payeeAt(state, cardBillsDesk.vpa),
+          ...payeeAt(state, user.records, cardBillsDesk.vpa),
           name: `Credit card ending ${account.lasting.maskedAccountNumber.slice(-4)}`,
         },
         amount,

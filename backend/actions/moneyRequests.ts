@@ -31,7 +31,7 @@ const payRequest: ActionSource = {
     return request
       ? runAction(
           placeOrder(state, user, {
-            payee: payeeAt(state, request.from.vpa),
+            payee: payeeAt(state, user.records, request.from.vpa),
             amount: request.amount,
             description: request.note,
             isDue: () => user.records.moneyRequests.includes(request),

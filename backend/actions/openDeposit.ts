@@ -23,7 +23,7 @@ export const openDeposit: ActionSource = {
     }
     return runAction(
       placeOrder(state, user, {
-        payee: payeeAt(state, depositsDesk.vpa),
+        payee: payeeAt(state, user.records, depositsDesk.vpa),
         amount,
         description: `${titleOfTerm(term)} at ${term.rate}% a year`,
         to: depositAccount(state.bank, partyOf(user)),

@@ -125,7 +125,7 @@ function transferOf({ state, user, params }: UserCall): Transfer | undefined {
     ? { ...partyOf(user), ...own.lasting, name: SELF_PAY }
     : // A bill needs an order. Without one, the money would be taken but the bill would stay open.
       (order?.payee ??
-      (mode !== 'BILLS' && paymentAddress && payeeOf(state, mode, paymentAddress)));
+      (mode !== 'BILLS' && paymentAddress && payeeOf(state, user.records, mode, paymentAddress)));
   // The price of an order is the server's, whatever amount the phone sends.
   const amount = Math.round(Number(order?.amount ?? params.amount) * 100);
   if (!payer || !payee || !(amount > 0) || !isAmountAccepted(amount / 100, mode, paymentAddress)) {

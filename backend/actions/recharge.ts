@@ -22,7 +22,7 @@ export const recharge: ActionSource = {
     }
     return runAction(
       placeOrder(state, user, {
-        payee: { ...payeeAt(state, operator.vpa), answer: answersByPrice[price] },
+        payee: { ...payeeAt(state, user.records, operator.vpa), answer: answersByPrice[price] },
         amount: price,
         description: `${mobileNumber.slice(0, 5)} ${mobileNumber.slice(5)}`,
         recharge: { phone: { mobileNumber, name, operator: id, circle }, plan },

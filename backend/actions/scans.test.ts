@@ -1,9 +1,10 @@
 import type { ActionResponse } from '@/network/wire/answer';
 import type { ActionCall, ActionSource } from '../answers/sources';
 import { createState } from '../BackendState';
+import type { User } from '../session/users';
 import { readScan } from './scans';
 
-type Answer = (call: Pick<ActionCall, 'params' | 'state'>) => ActionResponse;
+type Answer = (call: Pick<ActionCall, 'params' | 'state'> & { user: User }) => ActionResponse;
 
 const { answer } = readScan as ActionSource & { answer: Answer };
 
@@ -24,5 +25,6 @@ test.each([
   ['https://example.com', { type: 'TOAST_MESSAGE' }],
 ])('a scan of %s is answered with %j', (qrScannedData, actionResponseContext) => {
   const params = { type: 'KVUPI__QR_SCAN_AND_PAY', qrScannedData };
-  expect(answer({ params, state: createState() })).toMatchObject({ actionResponseContext });
+  const state = createState();
+  expect(answer({ params, state, user: state.users[0]! })).toMatchObject({ actionResponseContext });
 });

@@ -1,9 +1,10 @@
 import type { ActionResponse } from '@/network/wire/answer';
 import type { ActionCall, ActionSource } from '../answers/sources';
 import { createState } from '../BackendState';
+import type { User } from '../session/users';
 import { searchActions } from './search';
 
-type Answer = (call: Pick<ActionCall, 'params' | 'state'>) => ActionResponse;
+type Answer = (call: Pick<ActionCall, 'params' | 'state'> & { user: User }) => ActionResponse;
 
 const { answer } = new Map(searchActions).get('DEV__FIND_PAYEE') as ActionSource & {
   answer: Answer;
@@ -25,7 +26,8 @@ test.each([
   'a search for %s finds a payee only by the complete number or address',
   (query, searchResults) => {
     const params = { type: 'DEV__FIND_PAYEE', query };
-    expect(answer({ params, state: createState() })).toMatchObject({
+    const state = createState();
+    expect(answer({ params, state, user: state.users[0]! })).toMatchObject({
       actionResponseContext: { searchResults },
     });
   },

@@ -9,19 +9,19 @@ import { runAction } from '../builders/answer.ts';
 import { richText } from '../builders/widgets.ts';
 import { isUpiAddress } from '../codes/paymentText.ts';
 import { payeeAt, payeeWithNumber } from '../dataSync/payees.ts';
-import { readMobileNumber } from '../session/users.ts';
+import { readMobileNumber, type User } from '../session/users.ts';
 
 /** Finds a payee by a complete mobile number or UPI address. */
 const findPayee: ActionSource = {
-  answer: ({ state, params }) => ({
+  answer: ({ state, user, params }) => ({
     actionSuccess: true,
-    actionResponseContext: { searchResults: payeesFor(state, String(params.query)) },
+    actionResponseContext: { searchResults: payeesFor(state, user, String(params.query)) },
   }),
 };
 
-function payeesFor(state: BackendState, query: string): SearchResultCard[] {
+function payeesFor(state: BackendState, user: User, query: string): SearchResultCard[] {
   if (isUpiAddress(query)) {
-    const { name, vpa } = payeeAt(state, query);
+    const { name, vpa } = payeeAt(state, user.records, query);
     return [payeeCard(name, 'VPA', vpa)];
   }
   const number = readMobileNumber(query);

@@ -93,7 +93,7 @@ function answerPayeeDetails(describePayee: typeof staticDetails) {
     records: UserRecords,
     state: BackendState,
   ): DataSyncResponse => {
-    const payee = payeeOf(state, 'VPA', paymentAddress);
+    const payee = payeeOf(state, records, 'VPA', paymentAddress);
     return payee
       ? describePayee(payee, records, digest)
       : { type, vpa: paymentAddress, dataSyncStatus: false };

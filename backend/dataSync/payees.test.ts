@@ -20,7 +20,7 @@ test('a number leads to the user who has signed up with it, even if a sample pay
     '9876512345@kavora',
     '9876543210@kavora',
   ]);
-  expect(payeeAt(state, 'naina@kavora')).toMatchObject({
+  expect(payeeAt(state, state.users[0]!.records, 'naina@kavora')).toMatchObject({
     name: 'Naina Sethi',
     mobileNumber: undefined,
   });
@@ -45,7 +45,16 @@ test.each([
   [`${shop}&pn=${'Shop '.repeat(30)}`, 'Shop '.repeat(10).trim()],
 ])('the payee of the code %j is called %j, also when only the address is given', (code, name) => {
   const state = createState();
-  const payee = payeeOf(state, 'SCAN', code);
+  const { records } = state.users[0]!;
+  const payee = payeeOf(state, records, 'SCAN', code);
   expect(payee?.name).toBe(name);
-  expect(payeeAt(state, payee?.vpa ?? '')).toEqual(payee);
+  expect(payeeAt(state, records, payee?.vpa ?? '')).toEqual(payee);
+});
+
+test('the name in a code is only for the user who has opened the code', () => {
+  const state = createState();
+  const [asha, kabir] = state.users.map(({ records }) => records);
+  payeeOf(state, asha!, 'SCAN', `${shop}&pn=Sharma`);
+  payeeOf(state, kabir!, 'SCAN', `${shop}&pn=Tax%20Office`);
+  expect(payeeAt(state, asha!, 'paytmqr2810@paytm').name).toBe('Sharma');
 });

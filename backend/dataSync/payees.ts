@@ -6,6 +6,7 @@ import { isUpiAddress, readPaymentText } from '../codes/paymentText.ts';
 import { cardBillsDesk, depositsDesk, meera, ravi, SELF_PAY } from '../ledger/parties.ts';
 import { operators } from '../recharges/operators.ts';
 import { partyOf, type User } from '../session/users.ts';
+import type { UserRecords } from './userRecords.ts';
 
 /** A person or business that can be paid. */
 export interface Payee {
@@ -86,18 +87,19 @@ export function knownPayees({ users }: Pick<BackendState, 'users'>): Payee[] {
 
 /**
  * Returns the payee at an address. An unknown address belongs to a person or shop whose name comes
- * from the last code with this address, or else from the address itself. Capital letters make no
- * difference, because a phone's keyboard and some codes begin an address with one.
+ * from the last code with this address that the user has opened, or else from the address itself.
+ * Capital letters make no difference, because a phone's keyboard and some codes begin an address
+ * with one.
  */
-export function payeeAt(state: PayeeState, text: string): Payee {
+export function payeeAt(state: PayeeState, { namesInCodes }: UserRecords, text: string): Payee {
   const address = text.toLowerCase();
   return (
     knownPayees(state).find(({ vpa }) => vpa === address) ??
-    payee(state.namesInCodes.get(address) ?? nameIn(address), address)
+    payee(namesInCodes.get(address) ?? nameIn(address), address)
   );
 }
 
-type PayeeState = Pick<BackendState, 'users' | 'namesInCodes'>;
+type PayeeState = Pick<BackendState, 'users'>;
 
 /**
  * Returns the payee whom a payment names by an address, a mobile number, a link or a code. The name
@@ -105,6 +107,7 @@ type PayeeState = Pick<BackendState, 'users' | 'namesInCodes'>;
  */
 export function payeeOf(
   state: PayeeState,
+  records: UserRecords,
   mode: unknown,
   paymentAddress: string,
 ): Payee | undefined {
@@ -118,9 +121,9 @@ export function payeeOf(
   }
   // The app takes a payment to "Self pay" for one between the user's own accounts.
   if (text?.name && text.name !== SELF_PAY) {
-    state.namesInCodes.set(address.toLowerCase(), text.name);
+    records.namesInCodes.set(address.toLowerCase(), text.name);
   }
-  return payeeAt(state, address);
+  return payeeAt(state, records, address);
 }
 
 /** The people whom the user has paid, beginning with the latest. */
@@ -132,7 +135,7 @@ export function paidPeople(state: PayeeState, user: User): Payee[] {
     .flatMap(({ payeeVpa }) => payeeVpa ?? []);
   return [...new Set(paid)]
     .filter((vpa) => vpa !== own)
-    .map((vpa) => payeeAt(state, vpa))
+    .map((vpa) => payeeAt(state, user.records, vpa))
     .filter(({ mcc }) => mcc === PERSON);
 }
 

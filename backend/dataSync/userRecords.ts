@@ -25,6 +25,8 @@ export interface UserRecords {
   bills: Bill[];
   /** The UPI addresses of payees whose details the phone has to delete. */
   forgottenPayees: string[];
+  /** The names of unknown payees in the codes and links that the user has opened, by UPI address. */
+  namesInCodes: Map<string, string>;
   /** The payee whose amount page the user has opened last. */
   payeeVisit?: { payee: Payee; time: number };
   wallet?: Wallet;
@@ -78,6 +80,7 @@ export function createRecords(
     moneyRequests: [],
     bills: [],
     forgottenPayees: [],
+    namesInCodes: new Map(),
     autoLoad: { state: 'OFF', trigger: 200_00, amount: 500_00 },
     invitable,
   };

@@ -40,7 +40,7 @@ export function askAmount(
 export const payeePage: PageSource = {
   answer: ({ state, user, requestContext }) => {
     const { mode, paymentAddress = '' } = requestContext as SendMoneyRequestContext;
-    const payee = payeeOf(state, mode, paymentAddress);
+    const payee = payeeOf(state, user.records, mode, paymentAddress);
     visitPayee(user.records, payee);
     // Users without a bank account need no sheet: the app's own page offers to link one.
     const pageNudges = user.isUPISessionActive ? (payee ? undefined : notOnUPI) : notReady(user);

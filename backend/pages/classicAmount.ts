@@ -40,7 +40,7 @@ export const amount: PageSource = {
       accountOf(user, { bankAccountUniqueId: query.get('from') }) ?? payersOf(user, own)[0];
     const { mode, paymentAddress = query.get('pa') ?? NEW_PAYEE } =
       requestContext as SendMoneyRequestContext;
-    const payee = payeeOf(state, mode, paymentAddress);
+    const payee = payeeOf(state, user.records, mode, paymentAddress);
     const terms = readPaymentText(mode, paymentAddress);
     const chooseAccount = `${SELF_PAY_PAGE}?${payeeIn(query) ?? `pa=${NEW_PAYEE}`}`;
     const data: AmountWidgetData = {
