@@ -167,4 +167,4 @@ export const iconPicture = (origin: string, path: string): ImageValue =>
  * An avatar for a person on the home page. The text decides the colour, and the people whom the app
  * itself adds to that page have only their initial as a text.
  */
-export const initialOf = (name: string) => ({ charToShow: Array.from(name)[0]?.toUpperCase() });
+export const homeAvatar = (name: string) => ({ charToShow: Array.from(name)[0]?.toUpperCase() });

@@ -7,7 +7,7 @@ import { billers, type Biller } from '../bills/billers.ts';
 import { navigate } from '../builders/action.ts';
 import { slot, widget } from '../builders/page.ts';
 import { rupees } from '../builders/rupees.ts';
-import { header, initialOf, picture, richText } from '../builders/widgets.ts';
+import { header, homeAvatar, picture, richText } from '../builders/widgets.ts';
 import { paidPeople } from '../dataSync/payees.ts';
 import { SELF_PAY } from '../ledger/parties.ts';
 import { paymentFor } from '../orders/orders.ts';
@@ -27,7 +27,7 @@ export function suggestedPayees({ state, user, origin }: UserVisit): Slot {
     picture(origin, `transaction/send_money/${name}.png`, { width: 40, height: 40 });
   const people = paidPeople(state, user)
     .slice(0, 7)
-    .map(({ name, vpa }) => gridCard(name, { avatar: initialOf(name) }, askAmount('VPA', vpa)));
+    .map(({ name, vpa }) => gridCard(name, { avatar: homeAvatar(name) }, askAmount('VPA', vpa)));
   const firstPayee = gridCard(
     'A contact',
     { icon: icon('sendmoney_contact') },

@@ -6,7 +6,7 @@ import {
   card,
   cardSlot,
   header,
-  initialOf,
+  homeAvatar,
   picture,
   amountAtEnd,
   type Card,
@@ -56,7 +56,7 @@ function paymentCard(payment: Payment): Card {
     stand ? `${when} · ${stand}` : when,
     openFromHome(`${PAYMENT_PAGE}?transactionId=${transactionId}`, 'Payment'),
     {
-      avatar: initialOf(other),
+      avatar: homeAvatar(other),
       ...(entryType === 'CREDIT' ? amountAtEnd(`+${sum}`, '#027A48') : amountAtEnd(sum)),
     },
   );

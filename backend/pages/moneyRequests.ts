@@ -5,7 +5,7 @@ import { action } from '../builders/action.ts';
 import { messageSlot } from '../builders/message.ts';
 import { click, neverCached, page } from '../builders/page.ts';
 import { rupees } from '../builders/rupees.ts';
-import { button, card, cardSlot, initialOf, picture, type Card } from '../builders/widgets.ts';
+import { button, card, cardSlot, homeAvatar, picture, type Card } from '../builders/widgets.ts';
 import type { MoneyRequest } from '../dataSync/userRecords.ts';
 import type { User } from '../session/users.ts';
 import { payButton } from './payButton.ts';
@@ -53,7 +53,7 @@ function requestCards(user: User, shownOn?: string): Card[] {
       action(type, { params, tracking: click(name, ck, 'CARD_SUMMARY_LIST') });
     const choices: RichActionCard = {
       viewType: 'RICH_ACTION_CARD',
-      avatar: initialOf(request.from.name),
+      avatar: homeAvatar(request.from.name),
       buttons: [
         button('Decline', answer('KVUPI__DECLINE_COLLECT_REQUEST', 'Decline'), {
           buttonViewType: 'OUTLINE',

@@ -33,8 +33,11 @@ export function UPIActionPage({ route: { params } }: { route: { params: PageRout
   /** Runs the back action of the page with the result. Without one, the payment decides. */
   function goBack(): boolean {
     const backAction = innerPage?.pageResponse.pageData?.hardwareBackAction;
+    if (!backAction) {
+      return pressBack();
+    }
     tap(backAction);
-    return backAction ? true : pressBack();
+    return true;
   }
   const handleBackKey = useEffectEvent(() => navigation.isFocused() && goBack());
 
