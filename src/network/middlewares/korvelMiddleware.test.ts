@@ -135,6 +135,16 @@ test('a late answer to the previous user, or to a signed-out one, changes nothin
   expect(getSession()).toEqual(kabir);
 });
 
+test('a login takes nothing over from the session before it', async () => {
+  await answer(held, 'ACK');
+  const caller = noteCaller();
+  await answer({ ...held, firstName: 'Usha' });
+  const kabir = { isLoggedIn: true, firstName: 'Kabir', at: 'of Kabir', accountId: 'kabir' };
+  const login = { actionResponseContext: { type: 'LOGIN_V2' } };
+  await answer(kabir, undefined, login as UserStateResponse, caller);
+  expect(getSession()).toEqual(kabir);
+});
+
 test.each<[string, Session]>([
   ['a logout', { isLoggedIn: false }],
   ['a token refresh', { ...held, accountId: 'asha', at: 'refreshed late' }],

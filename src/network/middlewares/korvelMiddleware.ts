@@ -60,8 +60,10 @@ async function updateSessionFrom(result: ApiResult): Promise<void> {
   }
   const { SESSION: answered, RESPONSE } = (result.payload ??
     {}) as ResponseEnvelope<ActionResponse>;
-  const SESSION = answered && keepNewer(answered, result.caller?.session, getSession());
-  const isLogin = SESSION?.isLoggedIn && RESPONSE?.actionResponseContext?.type === 'LOGIN_V2';
+  const isLogin = answered?.isLoggedIn && RESPONSE?.actionResponseContext?.type === 'LOGIN_V2';
+  // The session before a login may be that of another user.
+  const SESSION =
+    answered && !isLogin ? keepNewer(answered, result.caller?.session, getSession()) : answered;
   const isCompleteSession =
     isLogin || ['NO-OP', 'ACK'].includes(result.response?.headers.get('X-K-Action') ?? '');
   if (!isCompleteSession) {
@@ -130,7 +132,7 @@ async function refreshWallet({ isLoggedIn }: Session): Promise<void> {
  * the call began, because the answer may be older. For example, a late answer from before the
  * activation of UPI would otherwise end it.
  */
-export function keepNewer(answered: Session, atCall?: Session, held?: Session): Session {
+function keepNewer(answered: Session, atCall?: Session, held?: Session): Session {
   const newer = mergedFields.filter(
     (field) => atCall && held && field in answered && held[field] !== atCall[field],
   );
