@@ -130,7 +130,7 @@ const answerSteps: {
       push(Routes.Home, { url: action.url, refreshPage: 'SOFT_REFRESH' });
     }
   },
-  TOAST_MESSAGE: ({ toastMessage, toastImage, toastType }, { call, place }) => {
+  TOAST_MESSAGE: ({ toastMessage, toastImage, toastType }, { call, place, isOutdated }) => {
     const message = {
       message: toastMessage,
       image: toastImage,
@@ -140,7 +140,7 @@ const answerSteps: {
     const show = () => void dispatch(triggerSnack(message));
     if (call.ignoreMiddlewareRouting) {
       // The message says how a payment went, so it waits for the user, unless the page has closed.
-      void whenUserIsAt(place).then(show);
+      void whenUserIsAt(place).then(() => isOutdated() || show());
     } else {
       show();
     }

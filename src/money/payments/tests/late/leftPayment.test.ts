@@ -99,6 +99,21 @@ test('the reason why a payment was refused waits until the user is back', async 
   expect((await payer.seeLabel('Amount in rupees')).props.value).toBe('150');
 });
 
+test('after a logout, nobody reads why the last user’s payment was refused', async () => {
+  await answerLate('KVUPI__SEND_MONEY');
+  payer.goTo('/txn/amt?to=B2');
+  await payer.type('Amount in rupees', '150');
+  await payer.tap('Pay ₹150');
+  await payer.givePin('000000');
+  await payer.pass(1000);
+  payer.goTo('/dev/answers');
+  await payer.pass(2 * LATE);
+  await payer.tap('Log out');
+  await payer.tap('Continue as 9000000001');
+  expect(payer.find('Wrong UPI PIN')).toBeUndefined();
+  await payer.comesTo('home');
+});
+
 test('an app hears nothing of a payment that another one has asked for', async () => {
   const before = payer.phone.modules.UPIPayHandlerModule.state.received.length;
   await answerLate('KVUPI__SEND_MONEY');
