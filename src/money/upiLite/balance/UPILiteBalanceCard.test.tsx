@@ -1,5 +1,5 @@
 import '@/money/credentials/register';
-import { createNavigationContainerRef, NavigationContainer } from '@react-navigation/native';
+import { NavigationContainer, type NavigationContainerRef } from '@react-navigation/native';
 import { createStackNavigator } from '@react-navigation/stack';
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { useEffect, useState, type ComponentProps } from 'react';
@@ -8,6 +8,7 @@ import { giveWallet } from '@/app/development/giveWallet';
 import { store } from '@/app/store';
 import type { RiloUpiCallback } from '@/native/contracts/npciLibrary';
 import { phone } from '@/native/simulated/phone';
+import { navigationRef } from '@/navigation/navigationRef';
 import { push } from '@/navigation/navigationService';
 import type { Action } from '@/network/wire/action';
 import type { ActionRequestContext } from '@/network/wire/actionCall';
@@ -66,7 +67,9 @@ beforeEach(async () => {
 });
 
 const Stack = createStackNavigator();
-const navigation = createNavigationContainerRef<{ Home: undefined; Other: undefined }>();
+const navigation = navigationRef as unknown as NavigationContainerRef<
+  Record<'Home' | 'Other' | 'Nudge', undefined>
+>;
 interface Shown extends ComponentProps<typeof UPILiteBalanceCard> {
   isCopy?: boolean;
 }
@@ -90,10 +93,11 @@ async function openPage(first: Shown, { below = false } = {}) {
   const routes = [{ name: 'Home' }, ...(below ? [{ name: 'Other' }] : [])];
   await render(
     <Provider store={store}>
-      <NavigationContainer ref={navigation} initialState={{ routes }}>
+      <NavigationContainer ref={navigationRef} initialState={{ routes }}>
         <Stack.Navigator screenOptions={{ animation: 'none' }}>
           <Stack.Screen name="Home" component={Home} />
           <Stack.Screen name="Other">{() => null}</Stack.Screen>
+          <Stack.Screen name="Nudge">{() => null}</Stack.Screen>
         </Stack.Navigator>
       </NavigationContainer>
     </Provider>,
@@ -255,6 +259,24 @@ describe('the reactivation of a wallet', () => {
     expect(isReactivating()).toBe(false);
     store.dispatch(setLiteReactivating(true));
     expect(isReactivating()).toBe(false);
+  });
+
+  test.each([
+    ['waits until a sheet that has opened over its page is closed', 'Nudge', 1],
+    ['ends if the user has gone on to another page', 'Other', 0],
+  ] as const)('%s', async (_, opened, count) => {
+    const { promise, resolve } = Promise.withResolvers<ActionResponse>();
+    answers[reactivate.type] = promise;
+    await openPage(home(reactivate));
+    await tap();
+    await act(async () => navigation.navigate(opened));
+    resolve(asksForPin);
+    await settle();
+    expect(pinPages()).toBe(0);
+    await act(async () => navigation.goBack());
+    await settle();
+    expect(pinPages()).toBe(count);
+    await (count && endPinPage());
   });
 
   test('is requested only once by two quick taps', async () => {

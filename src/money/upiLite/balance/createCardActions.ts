@@ -1,3 +1,4 @@
+import { presentPlace, waitForPages } from '@/navigation/place';
 import type { Action } from '@/network/wire/action';
 import type { ActionRequestParams } from '@/network/wire/actionCall';
 import type { ResponsePageType } from '@/network/wire/answer';
@@ -66,8 +67,9 @@ export function createCardActions(isInFront: () => boolean) {
     const { getCLCredentials } = await import('@/money/credentials/getCLCredentials');
     const { walletInState } = await deviceSync();
     const credDetails = clLibraryAction?.params?.credDetails;
-    // The PIN page must not open above another page, where the user could mistake it for the PIN
-    // page of a payment.
+    // The PIN page must not open above a sheet or another page, where the user could mistake it for
+    // the PIN page of a payment.
+    await waitForPages(() => isInFront() || !presentPlace()?.sheet);
     if (!credDetails || walletInState().header?.isBound || !isInFront() || !mayAsk()) {
       return;
     }
