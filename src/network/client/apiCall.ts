@@ -31,6 +31,7 @@ export const apiCall: Endpoint<ApiCallArgs, ResponseEnvelope<ActionResponse>> = 
     },
     timeout: apiCallTimeout(args, fetchNetworkTimeoutConfig()),
     isLogin: args.isLogin || actionTypeOf(args) === 'KVLOGIN__LOGIN',
+    place: args.place,
   }),
   onSuccess: ({ clientRetriggeredAction }) => {
     if (clientRetriggeredAction) {

@@ -16,9 +16,9 @@ export interface Caller {
  */
 let pendingLogin: Caller | undefined;
 
-/** To be called when a call begins. */
-export function noteCaller(isLogin = false): Caller {
-  const caller: Caller = { user: presentUser(), session: getSession(), place: presentPlace() };
+/** To be called when a call begins. By default, it is made from where the user is. */
+export function noteCaller(isLogin = false, place = presentPlace()): Caller {
+  const caller: Caller = { user: presentUser(), session: getSession(), place };
   if (isLogin) {
     if (pendingLogin) {
       pendingLogin.user = 'REPLACED';

@@ -1,4 +1,5 @@
 import type { BaseQueryApi } from '@reduxjs/toolkit/query';
+import type { Place } from '@/navigation/place';
 import { getHeaders, headerText } from '@/network/headers/getHeaders';
 import { responseHeadersAction } from '@/network/middlewares/responseHeaderMiddleware';
 import { unawaited } from '@/platform/async';
@@ -25,6 +26,8 @@ export interface CallRequest {
   /** Time-out of each attempt in milliseconds. By default there is none. */
   timeout?: number;
   isLogin?: boolean;
+  /** See `ApiCallArgs`. */
+  place?: Place;
 }
 
 /** Why a call failed. */
@@ -65,7 +68,7 @@ export async function dynamicBaseQuery(
   { endpoint, signal }: Pick<BaseQueryApi, 'endpoint' | 'signal'>,
 ): Promise<CallOutcome> {
   await whenUserIsKnown();
-  const caller = noteCaller(request.isLogin);
+  const caller = noteCaller(request.isLogin, request.place);
   const attempt: Attempt = {
     caller,
     endpoint,

@@ -1,3 +1,4 @@
+import type { Place } from '@/navigation/place';
 import type { AnimationType } from '@/navigation/Routes';
 import type { MPINPageTypes } from '@/session/appPin';
 import type { Action } from './action';
@@ -68,6 +69,8 @@ export interface ApiCallArgs {
   customHeaders?: Record<string, string>;
   /** Marks a login. Needed because an encrypted payload doesn't show its type. */
   isLogin?: boolean;
+  /** The page that makes the call, if a sheet may cover it that has nothing to do with the call. */
+  place?: Place;
   /**
    * The data that the call requests for the app's own stores. If the list is given, even an empty
    * one, the data in the answer is stored automatically. Otherwise the caller has to do that.

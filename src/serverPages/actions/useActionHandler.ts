@@ -1,6 +1,7 @@
 import { NavigationContext } from '@react-navigation/native';
 import { use, useContext, useEffect, useRef, useState, useSyncExternalStore } from 'react';
 import { prepareDataSyncResponseMap } from '@/db/dataSyncWriters';
+import type { Place } from '@/navigation/place';
 import { Aapi } from '@/network/client/Aapi';
 import type { CallFailure } from '@/network/client/dynamicBaseQuery';
 import { dataSyncResponsesIn } from '@/network/routing/answeredCall';
@@ -53,13 +54,13 @@ export interface ActionHandler {
 
 /**
  * Runs the actions of one view. All taps on pages from the server come here, directly or through
- * `useTapAction`.
+ * `useTapAction`. Without a `place`, the answers count for the place where the user is at the call.
  */
-export function useActionHandler(): ActionHandler {
+export function useActionHandler(place?: Place): ActionHandler {
   const navigation = useContext(NavigationContext);
   const isMounted = useIsMounted();
   const { beginRun, beginCall, setWaitingForUser } = useWorkOnPage(isMounted);
-  const { actionState, isCalling, giveUp, startCall } = useActionCall(isMounted, beginCall);
+  const { actionState, isCalling, giveUp, startCall } = useActionCall(isMounted, beginCall, place);
   const [clientActionLoading, setLoading] = useState(false);
   const setClientActionLoading = (isLoading: boolean) => {
     setLoading(isLoading);
@@ -185,6 +186,7 @@ type Call = ReturnType<typeof makeCall>;
 function useActionCall(
   isMounted: () => boolean,
   beginCall: () => EndWork | undefined,
+  place?: Place,
 ): Pick<ActionHandler, 'actionState' | 'isCalling' | 'giveUp'> & Pick<ActionView, 'startCall'> {
   const [call, setCall] = useState<Call>();
   const lastCall = useRef<Call>(undefined);
@@ -202,7 +204,7 @@ function useActionCall(
     giveUp: () => lastCall.current?.giveUp(),
     startCall: (args) => {
       const endCall = beginCall();
-      const started = makeCall(args, isMounted());
+      const started = makeCall({ ...args, place }, isMounted());
       if (endCall) {
         void started.whenReceived().then(endCall);
       }

@@ -29,12 +29,15 @@ export function useLoadingWidgetLogic(widgetData: LoadingWidgetData): LoadingWid
   const [currentTitle, showTitle] = useState<string>();
   const [data, showAnswer] = useState<StatusEnvelope>();
   const [phase, showPhase] = useState<PollingPhase>('WAITING');
-  const { handler: run, actionState } = useActionHandler();
-  const { triggerPreFetchAndNavigate: prefetch, loading: isPrefetching } = usePrefetchAndNavigate();
   const route = useRoute<RouteProp<{ page?: Partial<PageRouteParams> }>>();
   const { key: routeKey, name, params } = route;
   const isPaymentPage = (name as string) === Routes.UPIRoute;
   const navigation = useNavigation();
+  // If the user has left this page before it was loaded, they are at another place now.
+  const [place] = useState(() => (navigation.isFocused() && presentPlace()) || placeOf(route));
+  const { handler: run, actionState } = useActionHandler(place);
+  const { triggerPreFetchAndNavigate: prefetch, loading: isPrefetching } =
+    usePrefetchAndNavigate(place);
   const [hasEnded, setEnded] = useState(false);
   // The payment page itself fetches the result after the polling, so it has to stay open.
   const onNextStepStarted = (next?: string) =>
@@ -44,8 +47,7 @@ export function useLoadingWidgetLogic(widgetData: LoadingWidgetData): LoadingWid
   const [polling] = useState(() =>
     createStatusPolling(context, {
       screenParams: params?.screenParams,
-      // If the user has left this page before it was loaded, they are at another place now.
-      place: (navigation.isFocused() && presentPlace()) || placeOf(route),
+      place,
       run,
       prefetch,
       showTitle,

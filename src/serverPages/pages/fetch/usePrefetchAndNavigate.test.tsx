@@ -2,7 +2,7 @@ import { act, renderHook, waitFor } from '@testing-library/react-native';
 import type { PropsWithChildren } from 'react';
 import { Provider } from 'react-redux';
 import { store } from '@/app/store';
-import * as places from '@/navigation/place';
+import type { Place } from '@/navigation/place';
 import type { Action } from '@/network/wire/action';
 import type { PageFetchRequest } from '@/network/wire/page';
 import { updateInternetConnection } from '@/platform/device/DeviceInfoSlice';
@@ -36,9 +36,9 @@ const card: Action = {
 const goOffline = () => store.dispatch(updateInternetConnection(false));
 const page = { RESPONSE: { slots: [{}], pageData: { hardTTL: 9, pageNudges: { AUDIO: {} } } } };
 
-async function trigger(action: Action) {
+async function trigger(action: Action, place?: Place) {
   const onError = jest.fn();
-  const { result } = await renderHook(() => usePrefetchAndNavigate(), { wrapper });
+  const { result } = await renderHook(() => usePrefetchAndNavigate(place), { wrapper });
   await act(async () =>
     result.current.triggerPreFetchAndNavigate(action, onError, { route: 'home', mode: 'clear' }),
   );
@@ -94,8 +94,7 @@ test.each<[string, Action, () => void, string]>([
 });
 
 test('a screen that has closed meanwhile opens no page', async () => {
-  jest.spyOn(places, 'presentPlace').mockReturnValueOnce({ name: 'home', key: 'closed' });
-  const { onError } = await trigger(card);
+  const { onError } = await trigger(card, { name: 'home', key: 'closed' });
   await waitFor(() => expect(asked).toHaveLength(1));
   await act(async () => answer(page));
   expect(open).not.toHaveBeenCalled();

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { presentPlace, whenUserIsAt } from '@/navigation/place';
+import { whenUserIsAt, type Place } from '@/navigation/place';
 import { Aapi } from '@/network/client/Aapi';
 import type { CallFailure } from '@/network/client/dynamicBaseQuery';
 import type { Action } from '@/network/wire/action';
@@ -32,14 +32,13 @@ type Trigger = (
   options?: ActionRequestParams,
 ) => void;
 
-export function usePrefetchAndNavigate(): PrefetchAndNavigate {
+/** `place` is where the calling screen is. */
+export function usePrefetchAndNavigate(place: Place | undefined): PrefetchAndNavigate {
   const [loading, setLoading] = useState(false);
   const [error, setError] = useState<ErrorScreenType | null>(null);
 
   async function fetchAndOpen(...[action, onError, options]: Parameters<Trigger>): Promise<void> {
     const wasReset = watchForReset();
-
-    const place = presentPlace();
     setLoading(true);
     const failure = await prefetch(action, wasReset);
     if (!(await whenUserIsAt(place)) || wasReset()) {

@@ -4,6 +4,7 @@ import { createPayer, type Payer } from '../faults/payer';
 
 const LATE = 6000;
 const PENDING = '/txn/pending_requests';
+const STATUS = '/api/qzt/1/dev/status';
 const ASKED = 'KVUPI__ACCEPT_COLLECT_REQUEST_PAY';
 
 let payer: Payer;
@@ -222,3 +223,48 @@ describe('after a web page has asked the server and closed itself', () => {
     expect(payer.find('No requests')).toBeUndefined();
   });
 });
+
+const next = { type: 'NAVIGATION', url: '/demo/two', loginType: 'LOGIN_NOT_REQUIRED' } as const;
+const goOn = { type: 'DEFAULT_ACTION_RESPONSE', action: next } as const;
+const askServer = { ...goOn, action: { ...next, type: 'NEXT_STEP' } };
+
+test.each<[string, string, Rule[]]>([
+  [
+    'the next page is late',
+    'A card application',
+    [
+      { path: STATUS, delay: LATE / 2, times: 1 },
+      { page: '/demo/two', delay: LATE },
+    ],
+  ],
+  [
+    'the server’s next step is late',
+    'A page',
+    [
+      {
+        path: STATUS,
+        delay: LATE / 2,
+        envelope: { RESPONSE: { hasStateChanged: true, actionResponseContext: askServer } },
+      },
+      {
+        action: 'NEXT_STEP',
+        delay: LATE,
+        envelope: { RESPONSE: { actionSuccess: true, actionResponseContext: goOn } },
+      },
+    ],
+  ],
+])(
+  'if %s, a waiting page still leads on after a request for money over it was closed',
+  async (_, wait, rules) => {
+    await Promise.all(rules.map((rule) => payer.control.addRule(rule)));
+    payer.goTo(`/dev/waiting?for=${wait}`);
+    await payer.see(wait);
+    const { token } = payer.phone.modules.FirebaseMessaging.state;
+    const message = await payer.control.push({ kind: 'Asks for money', to: '9000000001', token });
+    payer.phone.receivePush(message!);
+    await payer.see(/asks for/);
+    await payer.pass(LATE);
+    payer.phone.pressBack();
+    await payer.see('Last bill');
+  },
+);
