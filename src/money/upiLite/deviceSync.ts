@@ -1,4 +1,3 @@
-import { Aapi } from '@/network/client/Aapi';
 import { whenStoreLoaded } from '@/network/headers/setCLRequestHeaders';
 import type { Action } from '@/network/wire/action';
 import type { ActionRequestParams } from '@/network/wire/actionCall';
@@ -25,6 +24,7 @@ import { DeviceInfoManager } from '@/platform/device/DeviceInfoManager';
 import { updateDeviceId } from '@/platform/device/DeviceInfoSlice';
 import { getUpdateNPCIKey, setUpdateNPCIKey } from '@/platform/storage/AsyncStorageUtil';
 import { currentState, dispatch } from '@/platform/storeRef';
+import { callBackend } from '@/serverPages/actions/askBackend';
 import { getSession, watchForReset } from '@/session/session';
 import { inWalletTurn, type Write } from './walletTurn';
 
@@ -216,7 +216,7 @@ export async function updateCLAndSendBalanceFromHeader(arpc: string): Promise<vo
   dispatch(setLiteBalanceUpdating(true));
   if ((await handleUpdateCLGetBalance(arpc)) === SUCCESS) {
     const upiLiteBalance = walletInState().header?.upiLiteBalance;
-    triggerAPICall(balanceUpdate, { upiLiteBalance });
+    void triggerAPICall(balanceUpdate, { upiLiteBalance });
   }
   dispatch(setLiteBalanceUpdating(false));
 }
@@ -228,10 +228,13 @@ const balanceUpdate: Action = {
   loginType: 'LOGIN_NOT_REQUIRED',
 };
 
-/** Sends an action without waiting for its answer. */
-export function triggerAPICall({ type, params }: Action, fields?: ActionRequestParams): void {
+/** Sends an action, and waits until the app has done what the answer says. */
+export function triggerAPICall(
+  { type, params }: Action,
+  fields?: ActionRequestParams,
+): Promise<unknown> {
   const payload = { actionRequestContext: { type, ...params, ...fields } };
-  void dispatch(Aapi.endpoints.apiCall.initiate({ payload, noTimeout: true }, { track: false }));
+  return callBackend({ payload, noTimeout: true });
 }
 
 /**

@@ -1,5 +1,4 @@
 import { getCLCredentials } from '@/money/credentials/getCLCredentials';
-import { forgetRoute } from '@/navigation/navigationService';
 import { isUserAt, whenUserIsAt, type Place } from '@/navigation/place';
 import { Routes } from '@/navigation/Routes';
 import type { Action } from '@/network/wire/action';
@@ -107,10 +106,11 @@ export async function handleRegisterClAndPostExecutionAction(
   place?: Place,
 ): Promise<void> {
   const upiLiteBalance = walletInState().header?.upiLiteBalance;
-  if ((await handleRegisterCLSyncGetBalance(clLibraryAction?.params)) === SUCCESS) {
-    runPostExecution(postExecuteAction, place, { upiLiteBalance });
-  }
+  const result = await handleRegisterCLSyncGetBalance(clLibraryAction?.params);
   endRefresh();
+  if (result === SUCCESS) {
+    await runPostExecution(postExecuteAction, place, { upiLiteBalance });
+  }
 }
 
 /**
@@ -157,10 +157,10 @@ export async function handleClSyncAndPostExecutionAction(
   if (arpc) {
     await handleUpdateCLGetBalance(arpc);
   }
-  if (!hasUserLeft()) {
-    runPostExecution(postExecuteAction, place, { upiLiteBalance });
-  }
   endRefresh();
+  if (!hasUserLeft()) {
+    await runPostExecution(postExecuteAction, place, { upiLiteBalance });
+  }
 }
 
 /** Deletes the wallet after the server has taken its money back. */
@@ -176,7 +176,7 @@ export async function handleUPILiteDeregisterAndPostExecution(
     reportFailure('UPI_LITE_DEREGISTER', errorText(error));
   }
   if (result === SUCCESS) {
-    runPostExecution(postExecuteAction, place);
+    await runPostExecution(postExecuteAction, place);
   } else if (!hasUserLeft()) {
     // The wallet may still exist, but without its money.
     await updateUPILiteDetails();
@@ -234,16 +234,16 @@ async function deregisterUPILiteAndUpdateState(
   }
 }
 
-/** Opens the page that comes with a step for the library, and then runs the step. */
-export function updateStateAndSendBalance(
+/** Opens the page that comes with a step for the library, which runs in the background. */
+export async function updateStateAndSendBalance(
   { navigationAction, clLibraryAction, clPostExecuteAction }: UPILiteStep,
   place?: Place,
-): void {
-  if (navigationAction) {
-    unawaited(() => openPage(navigationAction, place));
-  }
+): Promise<void> {
   if (clLibraryAction) {
     unawaited(() => updateCLAndSendBalance(clLibraryAction, clPostExecuteAction));
+  }
+  if (navigationAction) {
+    await openPage(navigationAction, place);
   }
 }
 
@@ -284,7 +284,7 @@ async function updateCLAndSendBalance(
   }
   endRefresh();
   if (postExecuteAction) {
-    triggerAPICall(postExecuteAction, { balance });
+    await triggerAPICall(postExecuteAction, { balance });
   }
 }
 
@@ -300,19 +300,19 @@ export async function getCredBlockForRegister({
   const hasUserLeft = watchForReset();
   const credBlock = await getCLCredentials(credDetails);
   if (credBlock && postExecuteAction && !hasUserLeft()) {
-    triggerAPICall(postExecuteAction, { credBlock });
+    await triggerAPICall(postExecuteAction, { credBlock });
   }
 }
 
-function runPostExecution(
+async function runPostExecution(
   action: Action | undefined,
   place?: Place,
   fields?: ActionRequestParams,
-): void {
+): Promise<void> {
   if (action?.type === 'NAVIGATION') {
-    unawaited(() => openPage(action, place));
+    await openPage(action, place);
   } else if (action) {
-    triggerAPICall(action, fields);
+    await triggerAPICall(action, fields);
   }
 }
 
@@ -326,9 +326,5 @@ async function openPage(action: Action, place?: Place): Promise<void> {
   // A late page must not replace the page that asks for the app PIN either.
   if (isWanted && !isPinAsked()) {
     await navigationActionHandler(action);
-    if (place?.name === Routes.UPIRoute) {
-      // Otherwise the way back would lead to a payment that has ended.
-      forgetRoute(Routes.UPIRoute);
-    }
   }
 }

@@ -44,7 +44,7 @@ jest.mock('@/money/credentials/getCLCredentials', () => ({ getCLCredentials: jes
 const sent: unknown[] = [];
 jest.spyOn(Aapi.endpoints.apiCall, 'initiate').mockImplementation(({ payload }) => {
   sent.push(typeof payload === 'string' ? payload : payload.actionRequestContext);
-  return (() => undefined) as never;
+  return (() => ({ requestId: 'call', reset: () => undefined })) as never;
 });
 
 const mobileNumber = '9000000001';

@@ -157,20 +157,30 @@ const answerSteps: {
       startUpcall('getCredBlockForRegister', step);
     }
   },
-  CLIENT_UPDATE_CL_GET_BALANCE_ACTION: (step, { place }) =>
-    startUpcall('updateStateAndSendBalance', step, place),
+  CLIENT_UPDATE_CL_GET_BALANCE_ACTION: walletStep('updateStateAndSendBalance'),
   // The next three answers are held back, because views would take them for a payment that asks for
   // a PIN.
   CLIENT_REGISTER_CL_SYNC_ARPC_GET_BALANCE_ACTION: walletStep(
     'handleRegisterClAndPostExecutionAction',
+    HELD_BACK,
   ),
-  KVUPI__UPI_LITE_REGISTER_ARPC: walletStep('handleClSyncAndPostExecutionAction'),
-  CLIENT_DEREGISTER_LITE_CL_ACTION: walletStep('handleUPILiteDeregisterAndPostExecution'),
+  KVUPI__UPI_LITE_REGISTER_ARPC: walletStep('handleClSyncAndPostExecutionAction', HELD_BACK),
+  CLIENT_DEREGISTER_LITE_CL_ACTION: walletStep(
+    'handleUPILiteDeregisterAndPostExecution',
+    HELD_BACK,
+  ),
 };
 
-function walletStep(name: `handle${string}` & keyof Upcalls): Step<UPILiteStep> {
-  return (step, { place }) => {
-    startUpcall(name, step, place);
-    return HELD_BACK;
+/**
+ * The call ends only after the step, which opens the next page by itself. Until then, the page that
+ * has made the call goes on loading.
+ */
+function walletStep(
+  name: 'updateStateAndSendBalance' | (`handle${string}` & keyof Upcalls),
+  outcome?: StepOutcome,
+): Step<UPILiteStep> {
+  return async (step, { place }) => {
+    await makeUpcall(name, step, place)?.catch(() => undefined);
+    return outcome;
   };
 }

@@ -89,8 +89,11 @@ export interface Upcalls {
   openPartnerCardLink: (action: Action) => void;
 }
 
-/** `place` is where the user was when the server was asked for the step. */
-type WalletStep = (step: UPILiteStep, place?: Place) => void;
+/**
+ * `place` is where the user was when the server was asked for the step. The promise ends once the
+ * page that follows the step has opened.
+ */
+type WalletStep = (step: UPILiteStep, place?: Place) => Promise<void>;
 
 /**
  * Reads the server's last list of people who can be invited. The table calls this only when its

@@ -175,12 +175,6 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
         );
         // The asking app gets the answer even if the user has left the payment page.
         tellAskingApp(outcome?.data?.RESPONSE);
-        if (isHeldBack(outcome)) {
-          // A wallet step is running and leads on by itself. Until then home would show for a
-          // moment.
-          await whenInFront();
-          await limitWait(whenPageIsLeft(Routes.UPIRoute)).catch(() => undefined);
-        }
         return answerEvent(outcome);
       });
     },
@@ -356,12 +350,6 @@ const submitOptions = {
 
 type Outcome = Awaited<ReturnType<typeof askBackend>>;
 
-/**
- * Whether another part of the app has handled the answer. The data of an empty answer is `null`.
- */
-const isHeldBack = (outcome: Outcome) =>
-  outcome !== undefined && !outcome.error && outcome.data === undefined;
-
 function answerEvent(outcome: Outcome): PaymentEvent {
   if (!outcome || outcome.error) {
     return { type: 'FAILED' };
@@ -369,7 +357,8 @@ function answerEvent(outcome: Outcome): PaymentEvent {
   return {
     type: 'ANSWERED',
     response: outcome.data?.RESPONSE,
-    isHeldBack: isHeldBack(outcome),
+    // The data of an empty answer is `null`.
+    isHeldBack: outcome.data === undefined,
   };
 }
 

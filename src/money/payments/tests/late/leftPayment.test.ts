@@ -52,6 +52,29 @@ test('the receipt of a closed wallet waits until the user is back', async () => 
   await payer.see('Paid to');
 });
 
+test('the receipt of a closed wallet opens, however long the NPCI library takes', async () => {
+  await payer.loadWallet();
+  payer.phone.delay('RiloUpiHandlerModule', 'registerUPILiteState', 2 * LATE);
+  payer.goTo('/dev/pay');
+  await payer.tap('Close UPI Lite');
+  await payer.pass(LATE);
+  expect(payer.sight()).toBe('Payment in process');
+  await payer.see('Paid to');
+});
+
+test('a step of the wallet opens its page, even if it answers the first call of a payment', async () => {
+  const actionResponseContext = {
+    type: 'KVUPI__UPI_LITE_REGISTER_ARPC',
+    clLibraryAction: { params: { arpc: 'an update' } },
+    postExecuteAction: { type: 'NAVIGATION', url: PENDING },
+  } as const;
+  const envelope = { RESPONSE: { actionSuccess: true, actionResponseContext } };
+  await payer.control.addRule({ action: 'KVUPI__UPI_LITE_ADD_MONEY_INIT', envelope });
+  payer.goTo('/dev/pay');
+  await payer.tap('Load ₹500');
+  await payer.see('No requests');
+});
+
 test.each<[string, string, Rule]>([
   ['the answer is late', 'meera@kavora', { action: 'KVUPI__SEND_MONEY' }],
   ['the receipt is late', 'meera@kavora', { page: '/txn/details_v3' }],
