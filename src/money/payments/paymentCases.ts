@@ -16,6 +16,7 @@ import {
   IntentTransactionUserAbortData,
   type IntentCloseData,
   type IntentPayData,
+  type SendMoneyInitParams,
 } from '@/network/wire/payment';
 import { isIOS } from '@/platform/system/platform';
 import { encodeStrBase64 } from '@/platform/text/base64';
@@ -91,14 +92,15 @@ function openPaymentPage(transactionMode: TransactionMode): ActionCase {
 }
 
 function sendMoney({ action, options }: ActionInvocation): void {
-  const params = { ...action.params, ...options?.formData };
+  // The server needn't know which address the user has seen.
+  const { payeeVpa, ...params } = { ...action.params, ...options?.formData } as SendMoneyInitParams;
   const retAction = { ...action, params };
   const open = params.navigationMode === 'replace' ? replaceNavigationStack : pushOnTop;
   open(Routes.UPIRoute, {
     url: PAYMENT_PAGE,
     retAction,
     transactionMode: 'UPI',
-    screenParams: { isOpeFlow: true, ...originOf(retAction) },
+    screenParams: { isOpeFlow: true, payeeVpa, ...originOf(retAction) },
   });
 }
 

@@ -110,6 +110,8 @@ export interface SendMoneyInitParams {
   payeeMCC?: string;
   /** Set if the payee was chosen by a phone number. */
   payeeContactNumber?: string;
+  /** The UPI address that the user has seen for that number. The app pays no other one. */
+  payeeVpa?: string;
   upiRequestId?: string;
   navigationMode?: string;
   [option: string]: unknown;

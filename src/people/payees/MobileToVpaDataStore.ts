@@ -157,6 +157,10 @@ export const MobileToVpaDataStore = {
     );
   },
 
+  /** Stores the new VPA of a number. The next request asks the server about its owner. */
+  changeVpa: (mobile: string, vpa: string) =>
+    numbers.change(tenDigitsOf(mobile) ?? mobile, { vpa, lastUpdatedAt: 0 }),
+
   /** To be called when the user has paid to this number. */
   async updateLastUsedAt(mobile: string, time = now(), contactName?: string): Promise<void> {
     unawaited(() => MobileToVpaDataStore.readContactInfoAndDispatch(mobile, time, contactName));

@@ -179,6 +179,10 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
       });
     },
     SAY_FAILED: sayPaymentFailed,
+    SAY_PAYEE_CHANGED: ({ number, vpa }) => {
+      unawaited(() => MobileToVpaDataStore.changeVpa(number, vpa));
+      sayFailed('This number has a new UPI ID. Please check the payee');
+    },
     CLOSE_ORIGIN: () => {
       origin = closePageBelow(Routes.UPIRoute);
     },

@@ -44,6 +44,11 @@ const request = {
   resendOtpAction: { type: 'SEND_OTP', params: { id: '1' } },
 };
 const asksForPin = answer('KVUPI__CL_ACTION', request);
+const payNumberOf = (payeeVpa: string) =>
+  visit({ retAction: { ...start, params: { mode: 'CONTACT' } }, screenParams: { payeeVpa } });
+const toOther = answer('KVUPI__CL_ACTION', {
+  clLibraryAction: { params: { credDetails: { payeeAddr: '9876500002@kavora' } } },
+});
 const asksForNothing = answer('KVUPI__CL_ACTION', {
   clLibraryAction: { params: { credDetails: null } },
 });
@@ -148,6 +153,18 @@ when('a payment starts', START, [
     [asksForPin, READY],
     'PIN',
     'REPORT, ASK_FOR_CREDENTIAL',
+  ],
+  [
+    'another payee than the amount page has shown isn’t paid',
+    [payNumberOf('meera@kavora'), toOther],
+    'ENDED',
+    'SAY_PAYEE_CHANGED, RETURN_TO_AMOUNT, CLOSE',
+  ],
+  [
+    'capital letters make no other payee',
+    [payNumberOf('9876500002@Kavora'), toOther],
+    'PIN',
+    'PREPARE_WALLET',
   ],
   ['a second tap is ignored', visit({ retAction: structuredClone(start) }), 'START', ''],
   ['the result of an earlier payment is ignored', afterWaiting(), 'START', ''],

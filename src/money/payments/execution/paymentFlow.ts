@@ -10,7 +10,7 @@ import type { IntentCloseData } from '@/network/wire/payment';
 import type { OverlayCard } from '@/network/wire/receipt';
 import type { AnalyticsSink, GenericClientEvent } from '@/platform/analytics/EventManager';
 import { EVENT_TYPE } from '@/platform/analytics/eventNames';
-import { isRecord, isSameData, textOrNone } from '@/platform/json';
+import { isRecord, isSameData, textOf, textOrNone } from '@/platform/json';
 import type { TransactionStep } from '../overlay/AnimatedTransactionWidget';
 import { getPostCLOverlayWidgetData } from '../overlay/processingOverlay';
 import type { WalletStepEnd } from './walletSteps';
@@ -42,6 +42,11 @@ export interface Payment {
   action: Action;
   mode?: TransactionMode;
   isOpeFlow: boolean;
+  /**
+   * The UPI address that the amount page has shown for the payee's mobile number. No other address
+   * is paid.
+   */
+  payeeVpa?: string;
   /** The server's answer to that action. */
   request: CredentialRequest;
   /** Whether the credential has been sent to the server. */
@@ -118,6 +123,8 @@ export type PaymentEffect =
   /** Sends the action together with the credential. */
   | { type: 'SUBMIT'; action: Action }
   | { type: 'SAY_FAILED' }
+  /** Stores that a mobile number has another UPI address now, and tells the user. */
+  | { type: 'SAY_PAYEE_CHANGED'; number: string; vpa: string }
   /** Closes the page from which the payment was started. It would offer the same payment again. */
   | { type: 'CLOSE_ORIGIN' }
   /** Opens that page again, because the server has refused the payment. */
@@ -131,7 +138,7 @@ export type PaymentEffect =
   | ({ type: 'OPEN_RESULT'; page?: PageResponse } & ResultPage)
   /** Opens a sheet over the amount page, which the user had left to set a new UPI PIN. */
   | { type: 'OPEN_SHEET'; action: Action }
-  /** Opens the amount page, which explains why the payment was declined. */
+  /** Opens the amount page, which explains why the payment was declined or shows the new payee. */
   | { type: 'RETURN_TO_AMOUNT'; page: PageRouteParams }
   | { type: 'END_INTENT'; outcome: IntentCloseData }
   | { type: 'CLOSE' }
@@ -286,6 +293,7 @@ function startPayment(action: Action, visit: PageRouteParams): Transition {
     action,
     mode,
     isOpeFlow: screenParams?.isOpeFlow === true,
+    payeeVpa: screenParams?.payeeVpa as string | undefined,
   };
   return [
     payment,
@@ -331,6 +339,10 @@ function startAnswered(payment: Payment, { response, isHeldBack }: Answered): Tr
     return [ended(payment), started, CLOSE];
   }
   const { credDetails, purposeCode } = request.clLibraryAction.params ?? {};
+  const vpa = credDetails?.payeeAddr;
+  if (vpa && payment.payeeVpa && !isSameAddress(vpa, payment.payeeVpa)) {
+    return showNewPayee(payment, vpa);
+  }
   const overlay = isBill(payment)
     ? undefined
     : getPostCLOverlayWidgetData(credDetails ?? {}, purposeCode);
@@ -338,6 +350,19 @@ function startAnswered(payment: Payment, { response, isHeldBack }: Answered): Tr
     { ...payment, phase: 'PIN', request, overlay },
     started,
     { type: 'PREPARE_WALLET', request },
+  ];
+}
+
+const isSameAddress = (one: string, other: string) => one.toLowerCase() === other.toLowerCase();
+
+/** Somebody else has the mobile number now, and the wallet would pay them without asking. */
+function showNewPayee(payment: Payment, vpa: string): Transition {
+  const requestContext = { type: 'KVUPI__SEND_MONEY', mode: 'VPA', paymentAddress: vpa } as const;
+  return [
+    ended(payment),
+    { type: 'SAY_PAYEE_CHANGED', number: textOf(payment.action.params?.paymentAddress), vpa },
+    { type: 'RETURN_TO_AMOUNT', page: { url: '/txn/amt/v3', requestContext } },
+    CLOSE,
   ];
 }
 
