@@ -49,7 +49,8 @@ test('an amount keeps its commas, its limits and the caret, and is sent without 
   await page.goto('/app/?page=/dev/forms/amounts');
   const amount = box(page, 'Amount');
   await amount.pressSequentially('50000');
-  await expect(amount).toHaveValue('5,000');
+  await expect(amount).toHaveValue('50,000');
+  await expect(amount).toHaveAccessibleDescription('Amount cannot be more than 5000');
   await amount.fill('');
   await expect(amount).toHaveAccessibleDescription('Amount cannot be less than 100');
   await expect(send(page)).toBeDisabled();
@@ -57,8 +58,7 @@ test('an amount keeps its commas, its limits and the caret, and is sent without 
   await amount.pressSequentially('250a');
   await page.keyboard.press('Home');
   await page.keyboard.press('ArrowRight');
-  // The amount has room for one more digit after the 2, so the 9 is ignored.
-  await page.keyboard.type('19');
+  await page.keyboard.type('1');
   expect(await textWithCaret(page)).toBe('2,1|50');
   await page.keyboard.press('Backspace');
   await expect(amount).toHaveValue('250');

@@ -1,3 +1,4 @@
+import { amountIn } from './amountIn';
 import { matches } from './matches';
 import { sameText } from './sameText';
 
@@ -40,9 +41,6 @@ export function getNumberFromCommaSeparatedAmount(text: string): number {
 export function validateAmountInput(
   typed: string,
   maxDecimals: number,
-  /** 0 means that there is no limit. */
-  maxAmount = 0,
-  pattern?: string,
 ): { amount: string } | undefined {
   if (typed === '') {
     return { amount: '' };
@@ -50,25 +48,12 @@ export function validateAmountInput(
   const amount = typed.replace(/[^\d.]/g, '');
   const number = Number(amount === '.' ? 0 : amount);
   const [rupees = '', paise] = amount.split('.');
-  const isRefused =
-    amount === '' ||
-    Number.isNaN(number) ||
-    (paise ?? '').length > maxDecimals ||
-    (maxAmount > 0 && number > maxAmount) ||
-    mayNotBeTyped(amount, pattern);
+  const isRefused = amount === '' || Number.isNaN(number) || (paise ?? '').length > maxDecimals;
   const shownRupees = (rupees.replace(/^0+/, '') || '0').replace(/(\d)(?=(\d\d)+\d$)/g, '$1,');
   return isRefused
     ? undefined
     : { amount: paise === undefined ? shownRupees : `${shownRupees}.${paise}` };
 }
-
-/**
- * Whether a field refuses an amount because of its pattern. Only whole amounts are refused. If a
- * field refused the first keys of "0.5" or the point of "12.5", the next digits would make it 5 or
- * 125. Such amounts are shown with an error instead.
- */
-export const mayNotBeTyped = (amount: string, pattern?: string): boolean =>
-  Number(amount) > 0 && !amount.includes('.') && !matches(String(Number(amount)), pattern);
 
 /**
  * Returns what an amount field shows for an amount from a code, a bill or the server. Returns
@@ -82,23 +67,6 @@ export function formatGivenAmount(text: string, pattern?: string): string | unde
   const isGiven = Number(amount) > 0 && matches(String(Number(amount)), pattern);
   return isGiven ? validateAmountInput(amount, 2)?.amount : undefined;
 }
-
-/**
- * Returns the only amount in a text, without its currency and its commas. Letters and signs can
- * change an amount, so "1e3" must not become 13, and "-5" must not become 5.
- */
-export function amountIn(text: string): string | undefined {
-  const digits = text.replace(AROUND_AMOUNT, '');
-  // No thousands begin with 0, so "0,500" must not become 500.
-  const amount = digits.startsWith('0') ? digits : digits.replace(GROUP_COMMA, '');
-  return /^(\d+\.?\d*|\.\d+)$/.test(amount) ? amount : undefined;
-}
-
-/** The text before and after an amount, such as "Rs." or "₹". A sign belongs to the amount. */
-const AROUND_AMOUNT = /^(?:[a-z]+\.|[^\d.+\-−])+|[^\d.]+$/gi;
-
-/** A comma between groups of digits, unlike the one in "12,50". */
-const GROUP_COMMA = /,(?=(\d\d\d?,)*\d{3}(?!\d))/g;
 
 /** Rounds an amount to whole paise before it is sent, since sums of fractions are not exact. */
 export const amountToSend = (amount: number) => Number(amount.toFixed(2));

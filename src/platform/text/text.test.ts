@@ -9,7 +9,7 @@ import {
   tenDigitsOf,
   VISA_PATTERN,
 } from './numbers';
-import { readTypedAmount, type TypedAmount } from './typedAmount';
+import { amountOf, readKeys } from './typedAmount';
 
 test.each([
   ['+91\u00A098765 43210', '9876543210'],
@@ -149,14 +149,6 @@ test.each([
   expect(validateAmountInput(typed, 2)?.amount).toBe(amount);
 });
 
-test('an amount is refused above its limit, or if it is whole and breaks its pattern', () => {
-  expect(validateAmountInput('1,00,000', 2, 100000)).toEqual({ amount: '1,00,000' });
-  expect(validateAmountInput('1,00,0001', 2, 100000)).toBeUndefined();
-  expect(validateAmountInput('13', 2, 0, '^12')).toBeUndefined();
-  // Otherwise the digits behind the point would be added to the 12.
-  expect(validateAmountInput('12.', 2, 0, '^\\d+$')).toEqual({ amount: '12.' });
-});
-
 test.each([
   ['350', '350'],
   ['1500.50', '1,500.50'],
@@ -181,13 +173,13 @@ test.each([
 });
 
 /** Types the keys one after another. "<" deletes the last character. Longer texts are pasted. */
-function typeAmount(keys: readonly string[], maxAmount?: number): string {
+function typeAmount(keys: readonly string[]): string {
   let shown = '';
-  let last: TypedAmount | undefined;
+  let last: string | undefined;
   for (const key of keys) {
-    const read = readTypedAmount(key === '<' ? shown.slice(0, -1) : shown + key, shown, last);
+    const read = readKeys(key === '<' ? shown.slice(0, -1) : shown + key, shown, last);
     last = read ?? last;
-    shown = (read && validateAmountInput(read.amount, 2, maxAmount)?.amount) ?? shown;
+    shown = validateAmountInput(amountOf(read ?? shown), 2)?.amount ?? shown;
   }
   return shown;
 }
@@ -212,13 +204,11 @@ test.each([
   ['1,50<<<5', '15'],
   ['10<', '1'],
   ['0<', ''],
+  ['1,5<500', '1,500'],
+  ['2,5<<<0,750', '0.75'],
+  ['1,500<<<<1234,505', '1,234.50'],
 ])('typing "%s" gives the amount "%s"', (keys, shown) => {
   expect(typeAmount(Array.from(keys))).toBe(shown);
-});
-
-test('an amount above the maximum stops at the same digit with commas and without them', () => {
-  const typed = ['10,00,000', '1000000'].map((keys) => typeAmount(Array.from(keys), 100_000));
-  expect(typed).toEqual(['1,00,000', '1,00,000']);
 });
 
 test.each([
@@ -227,10 +217,13 @@ test.each([
   ['₹1,000', '1,000'],
   ['1 000.50', '1,000.50'],
   ['00', '0'],
-  ['0,5', ''],
+  ['12,50', '12.50'],
+  ['\u200ERs. 1,00,000/-', '1,00,000'],
   ['1.234', ''],
   ['1e3', ''],
   ['-50', ''],
+  ['12 lakh', ''],
+  ['10 20', ''],
 ])('pasting "%s" gives the amount "%s"', (text, shown) => {
   expect(typeAmount([text])).toBe(shown);
 });
@@ -246,13 +239,13 @@ test.each([
   ['5', '5e3', undefined],
   ['5', '2e5', undefined],
 ])('if several keys or a paste change "%s" to "%s", the amount is %j', (shown, text, amount) => {
-  expect(readTypedAmount(text, shown)?.amount).toBe(amount);
+  const keys = readKeys(text, shown);
+  expect(keys && amountOf(keys)).toBe(amount);
 });
 
 test('a changed amount doesn’t keep the zeros or the comma of the former one', () => {
-  expect(readTypedAmount(',000', '2,000')?.amount).toBe('');
-  const typedAsComma = { amount: '1.50', isGrouped: true };
-  expect(readTypedAmount('1.500', '1.50', typedAsComma)?.amount).toBe('1500');
-  expect(readTypedAmount('2.500', '2.50', typedAsComma)?.amount).toBe('2.500');
-  expect(readTypedAmount('1.350', '1.50', typedAsComma)?.amount).toBe('1.350');
+  expect(readKeys(',000', '2,000')).toBe('');
+  expect(readKeys('1.500', '1.50', '1,50')).toBe('1,500');
+  expect(readKeys('2.500', '2.50', '1,50')).toBe('2.500');
+  expect(readKeys('1.350', '1.50', '1,50')).toBe('1.350');
 });

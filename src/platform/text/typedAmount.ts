@@ -1,64 +1,40 @@
-import { amountIn } from './amounts';
-
-/** An amount in an input, without the commas that the input shows. */
-export interface TypedAmount {
-  amount: string;
-  /**
-   * The last comma that was typed may separate groups of digits, as in "1,500". It is shown as a
-   * point until the third digit behind it.
-   */
-  isGrouped: boolean;
+/**
+ * Returns the keys that the user has typed into an input for an amount, without the commas that the
+ * input has added. `shown` is the input's former text, and `former` are the keys of that text.
+ * Returns `undefined` if the user has pasted something else than an amount.
+ */
+export function readKeys(text: string, shown: string, former = ''): string | undefined {
+  const typed = text.replace(CURRENCY_OR_SPACE, '').trim();
+  if (/[^\d.,]/.test(typed)) {
+    return undefined;
+  }
+  const { before, added, after } = changeBetween(shown, typed);
+  if (before === '' && added.length > 1) {
+    // The pasted text may have replaced an amount that ends with the same digits.
+    return typed;
+  }
+  if (added === '' && /^0+$/.test(before + after)) {
+    // The user has deleted the 2 of "2,000".
+    return '';
+  }
+  // The commas that the user has typed are kept, unless the digits before them mean another amount
+  // now: without its last digit, "1,500" is 150.
+  const kept = former.slice(0, former.length + before.length - withoutCommas(shown).length);
+  return (after === '' && amountOf(kept) === before ? kept : before) + added + after;
 }
 
 /**
- * Reads the amount from the text of an input that has shown `shown` until now. Some keyboards have a
- * comma as their decimal sign, so "0,5" must not become 5. Returns `undefined` if the user has pasted
- * something else than an amount.
+ * Returns the amount that the user means. Some keyboards have a comma as their decimal sign, so "0,5"
+ * must not become 5. Until the third digit behind it, the comma of "1,500" is taken for such a sign.
  */
-export function readTypedAmount(
-  typed: string,
-  shown: string,
-  former?: TypedAmount,
-): TypedAmount | undefined {
-  const { before, added, after } = changeBetween(shown, typed);
-  const isGrouped = former?.isGrouped === true && former.amount === withoutCommas(shown);
-  if (added.length <= 1) {
-    return readKey({ before, added, after }, isGrouped);
-  }
-  if (before !== '' && /^[\d.,]+$/.test(added)) {
-    // On a slow phone, several keys may arrive at once. They may also arrive before the input shows
-    // the point instead of the typed comma.
-    return Array.from(added + after).reduce<TypedAmount>(
-      (held, key) => readKey({ before: held.amount, added: key, after: '' }, held.isGrouped),
-      { amount: before, isGrouped },
-    );
-  }
-  // The pasted text may have replaced an amount that ends with the same digits.
-  const amount = amountIn(typed.replace(/\s/g, '').replace(/,$/, '.'));
-  return amount === undefined
-    ? undefined
-    : { amount, isGrouped: typed.endsWith(',') && FIRST_GROUP.test(amount) };
+export function amountOf(keys: string): string {
+  // "0,500" and "1234,500" have no groups of digits.
+  const isGrouped = /^[1-9]\d{0,2},/.test(keys);
+  return (isGrouped ? keys.replace(/,(?=\d\d[\d,])/g, '') : keys).replaceAll(',', '.');
 }
 
-/** Reads the amount after a single key. `wasGrouped` is `isGrouped` of the amount before it. */
-function readKey({ before, added, after }: Change, wasGrouped: boolean): TypedAmount {
-  if (added === ',') {
-    // This is the second comma of "1,00,000".
-    const isNextGroup = wasGrouped && /\.\d{2}$/.test(before);
-    const amount = isNextGroup ? before.replace('.', '') + after : `${before}.${after}`;
-    return { amount, isGrouped: wasGrouped || FIRST_GROUP.test(amount) };
-  }
-  const amount = before + added + after;
-  if (added === '' && /^0+$/.test(amount)) {
-    // The user has deleted the 2 of "2,000".
-    return { amount: '', isGrouped: false };
-  }
-  const isGrouped = wasGrouped && after === '' && added !== '.';
-  return { amount: isGrouped ? amount.replace(/\.(?=\d{3}$)/, '') : amount, isGrouped };
-}
-
-/** The digits before the first comma of a grouped amount. "0,500" and "1234,500" aren't grouped. */
-const FIRST_GROUP = /^[1-9]\d{0,2}\.$/;
+/** What people copy together with an amount, such as "Rs. 500/-", "1 000" or an invisible mark. */
+const CURRENCY_OR_SPACE = /₹|rupees?|rs\.?|inr|\/-|\p{Cf}|\s(?=\d{3}(?!\d))/giu;
 
 interface Change {
   before: string;

@@ -37,7 +37,7 @@ function ruleErrors(field: TextBoxFieldValue, text: string, state?: Values): str
 
 /**
  * The error messages of a box that holds the server's start value. The rules don't apply to that
- * value, but an amount has to be one that the user could have typed.
+ * value, but an amount has to be within the field's limits.
  */
 export function startValueErrors(field: TextBoxFieldValue, text: string): string[] {
   if (field.inputType !== TextBoxInputType.CURRENCY || text === '') {
@@ -50,7 +50,7 @@ export function startValueErrors(field: TextBoxFieldValue, text: string): string
 
 /**
  * The error of a text that is too long or doesn't match the field's pattern. The input refuses such
- * texts, but the user may have typed the text before the server changed the limits.
+ * texts, except for amounts, but the server may have changed the limits after the user had typed.
  */
 function typingErrors(field: TextBoxFieldValue, text: string): string[] {
   const { label, inputType, maxCharacters, maskLength = 0, validationRegex } = field;

@@ -2,7 +2,7 @@ import type { RankedPayerAccount } from '../accounts/ranking';
 import type { Payer } from '../accounts/whoPays';
 import { getDynamicFontSize, getDynamicMarginBottom } from './amountSizes';
 import { getPrimaryBankCard } from './payFromCard';
-import { errorsOfAmount, typedAmount } from './useAmountEntry';
+import { errorsOfAmount } from './useAmountEntry';
 
 test.each([
   [72, -4, 72],
@@ -20,13 +20,16 @@ test('the currency symbol moves down as the digits beside it get smaller', () =>
 });
 
 test.each([
-  ['9999999.99', 13, '99,99,999.99'],
-  ['10000000.0', 13, undefined],
-  ['10000000.0', undefined, '1,00,00,000.0'],
-  ['10000000.00', undefined, undefined],
-])('typing %s into a field with the limit %s shows %s', (text, maxCharacters, shown) => {
-  expect(typedAmount(text, { maxCharacters })).toBe(shown);
-});
+  ['99,99,999.99', 13, []],
+  ['1,00,00,000.0', 13, ['Invalid amount']],
+  ['1,00,00,000.0', undefined, []],
+  ['1,00,00,000.00', undefined, ['Invalid amount']],
+])(
+  'in a field with the limit %s, the amount %s has the errors %j',
+  (amount, maxCharacters, errors) => {
+    expect(errorsOfAmount(amount, { maxCharacters })).toEqual(errors);
+  },
+);
 
 test.each([
   ['', []],

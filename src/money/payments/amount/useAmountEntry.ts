@@ -42,7 +42,7 @@ export function useAmountEntry(widgetData: AmountWidgetData): AmountEntry {
     noteErrors,
     isPayable: rupees > 0 && amountErrors.length === 0 && noteErrors.length === 0,
     typeAmount(text) {
-      const typed = typedAmount(text, amountInput);
+      const typed = validateAmountInput(text, 2)?.amount;
       if (typed !== undefined) {
         setAmount(typed);
       }
@@ -51,7 +51,10 @@ export function useAmountEntry(widgetData: AmountWidgetData): AmountEntry {
   };
 }
 
-/** Checks the amount that would be paid, not the typed text: "12." is paid as 12. */
+/**
+ * Checks the amount that would be paid, not the typed text: "12." is paid as 12. An amount that is
+ * too long also has an error. If the field refused its last digit, the user would pay a tenth.
+ */
 export function errorsOfAmount(amount: string, field: TextBoxFieldValue): string[] {
   if (amount === '') {
     return [];
@@ -65,7 +68,11 @@ export function errorsOfAmount(amount: string, field: TextBoxFieldValue): string
     // A single 0 may be the beginning of any amount.
     return [rupees > 0 ? `Amount cannot be less than ${CURRENCY}1.00` : ''];
   }
-  return matches(String(rupees), field.validationRegex) ? errors : ['Invalid amount'];
+  // The limit of a field is one character more than it accepts.
+  const longest = field.maxCharacters ? field.maxCharacters - 1 : MOST_CHARACTERS;
+  return amount.length <= longest && matches(String(rupees), field.validationRegex)
+    ? errors
+    : ['Invalid amount'];
 }
 
 const errorsOf = (text: string, { validationRuleList }: TextBoxFieldValue) =>
@@ -99,18 +106,3 @@ export const amountToShow: FormatGiven = (given, { validationRegex, maxCharacter
 
 const noteToShow: FormatGiven = (given, { validationRegex }) =>
   matches(given, validationRegex) ? given : undefined;
-
-/**
- * The amount to show for a typed text, or `undefined` if the text is refused. Texts that are too
- * long are refused as well. An input's own limit would cut them, and the user could pay a tenth of
- * a pasted amount.
- */
-export function typedAmount(
-  text: string,
-  { validationRegex, maxCharacters }: TextBoxFieldValue,
-): string | undefined {
-  const amount = validateAmountInput(text, 2, 0, validationRegex)?.amount;
-  // The limit of a field is one character more than it accepts.
-  const longest = maxCharacters ? maxCharacters - 1 : MOST_CHARACTERS;
-  return amount !== undefined && amount.length <= longest ? amount : undefined;
-}

@@ -5,9 +5,9 @@ import { tesselPalette } from '@/designsystem/tokens/colors';
 import { tesselDimension } from '@/designsystem/tokens/sizes';
 import { FontWeight, tesselTypoGraphy, TypographyVariant } from '@/designsystem/tokens/typography';
 import { AmountRow, shownErrors } from '@/money/payments/amount/AmountFields';
-import { typedAmount } from '@/money/payments/amount/useAmountEntry';
 import type { AmountInputValue } from '@/network/wire/upiLite';
 import { windowHeight } from '@/platform/system/windowSize';
+import { validateAmountInput } from '@/platform/text/amounts';
 import { WithErrorText } from '@/serverPages/forms/ErrorText';
 import type { Input } from '@/serverPages/forms/texts/BareInput';
 
@@ -29,7 +29,7 @@ export function AmountInputComponent({ amountInputValue, amount, setAmount, amou
   }, [autoFocus]);
 
   function type(text: string) {
-    const typed = typedAmount(text, amountInputValue);
+    const typed = validateAmountInput(text, 2)?.amount;
     if (typed !== undefined) {
       setAmount(typed);
     }

@@ -71,7 +71,6 @@ function _renderCurrencyField({ field, ...props }: BoxProps): ReactElement {
       fieldName={field.name}
       viewType={field.viewType ?? 'OUTLINE'}
       currencyType={field.currencyType}
-      maxAmount={field.maxAmount}
     />
   );
 }

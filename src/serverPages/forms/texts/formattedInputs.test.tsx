@@ -29,10 +29,20 @@ async function renderInForm(
 
 const commonProps = { name: 'number', label: 'Number' };
 
-test('an amount always shows the form’s value, and reports a start value without its commas', async () => {
+test('an amount always shows the form’s value, keeps all its digits and reports it without commas', async () => {
   const { store, held } = await renderInForm(
     (onChange) => (
-      <AmountWithCurrency commonProps={commonProps} fieldName="number" onChange={onChange} />
+      <AmountWithCurrency
+        // If these limits held back the last digit, the user would pay a tenth.
+        commonProps={{
+          ...commonProps,
+          inputType: 'CURRENCY',
+          maxLength: 5,
+          validationRegex: '^\\d{4}$',
+        }}
+        fieldName="number"
+        onChange={onChange}
+      />
     ),
     '1,500',
   );

@@ -5,21 +5,18 @@ import { getFormatStringWithSpaces, maskFormat } from './MaskInputField';
 import { phoneFormat } from './RichInputTextField';
 
 const formats = {
-  'amount up to 5000': amountFormat({ maxAmount: '5000' }),
-  'whole amount': amountFormat({ validationRegex: '^\\d+$' }),
+  amount: amountFormat,
   'masked number': maskFormat(8, [4, 8, 12]),
   'phone number': phoneFormat,
 };
 
 test.each([
-  ['amount up to 5000', '4999.50', '4,999.50', '4999.50'],
-  ['amount up to 5000', '250a', '250', '250'],
-  ['amount up to 5000', '12.', '12.', '12.'],
-  ['amount up to 5000', '', '', ''],
-  ['amount up to 5000', '0.5', '0.5', '0.5'],
-  ['whole amount', '1,2345', '12,345', '12345'],
-  // The field shows an error then. If it refused the point, the user could only type 125.
-  ['whole amount', '12.5', '12.5', '12.5'],
+  ['amount', '4999.50', '4,999.50', '4999.50'],
+  ['amount', '250a', '250', '250'],
+  ['amount', '12.', '12.', '12.'],
+  ['amount', '', '', ''],
+  ['amount', '0.5', '0.5', '0.5'],
+  ['amount', '1,2345', '12,345', '12345'],
   ['masked number', '12934 5', '1293 45', '129345'],
   ['masked number', '1234 5678', '1234 5678', '12345678'],
   ['phone number', '+91 98765-43210', '9876543210', '9876543210'],
@@ -30,8 +27,7 @@ test.each([
 });
 
 test.each([
-  ['amount up to 5000', '5,0000'],
-  ['amount up to 5000', '1.505'],
+  ['amount', '1.505'],
   ['masked number', '1234 56789'],
 ] as const)('%s: %j is refused', (name, typed) => {
   expect(formats[name].read(typed, '')).toBeUndefined();
