@@ -1,3 +1,5 @@
+import { amountIn } from '../../src/platform/text/amountIn.ts';
+
 /**
  * The payment that a code or another app asks for. Amounts are rupees, as they are written there.
  */
@@ -32,11 +34,11 @@ export function readPaymentText(mode: unknown, text: string): PaymentText | unde
 
 /**
  * Returns the least and the most rupees that the payee accepts. For a fixed amount, the two are the
- * same. The app reads only the digits and dots of a fixed amount, and so does this function.
+ * same.
  */
 export function acceptedRupees({ amount = '', minimumAmount, amountDisabled }: PaymentText) {
   if (amountDisabled) {
-    const fixed = Number(amount.replace(/[^\d.]/g, ''));
+    const fixed = Number(amountIn(amount));
     return { least: fixed, most: fixed };
   }
   const least = Number(minimumAmount) || 0;
@@ -64,7 +66,7 @@ function readLink(link: string): PaymentText {
   return {
     vpa: pa,
     name: readName(pn),
-    ...amountIn(am, mam),
+    ...termsIn(am, mam),
     remarks: tn,
     askedBy: paymentInitSource ? 'WEB_PAGE' : isForPartner ? 'PARTNER_CARDS' : undefined,
   };
@@ -79,7 +81,7 @@ function readBharatQr(code: string): PaymentText {
   return {
     vpa: upiData['01'] || fields['08']?.slice(BANK_DATA_LENGTH),
     name: readName(fields['59']),
-    ...amountIn(fields['54'], upiData['02']),
+    ...termsIn(fields['54'], upiData['02']),
   };
 }
 
@@ -120,9 +122,10 @@ const isKnownTag = (tag: string) => /^\d\d$/.test(tag) && tag <= '63' && tag !==
 
 /**
  * The amount of a code is fixed, unless the code also names a lower amount that the payee accepts.
+ * If the amount can't be read, such as "12,50", the user types it.
  */
-function amountIn(amount?: string, minimumAmount?: string) {
-  const asked = parseFloat(amount ?? '');
+function termsIn(amount?: string, minimumAmount?: string) {
+  const asked = Number(amountIn(amount ?? ''));
   const least = parseFloat(minimumAmount ?? '');
   return {
     amount,

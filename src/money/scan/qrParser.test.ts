@@ -42,6 +42,8 @@ test.each<[string, QrParsedData]>([
   [`${shop}&am=500&mam=100`, { amount: '500', minimumAmount: '100', amountDisabled: false }],
   [`${shop}&am=500&mam=500.00`, { amountDisabled: true }],
   [`${shop}&am=0`, { amountDisabled: false }],
+  [`${shop}&am=1,500.50`, { amountDisabled: true }],
+  [`${shop}&am=12,50`, { amountDisabled: false }],
   [`${shop}&am=1&am=2&tn=`, { amount: '2', remarksDisabled: false }],
   // The payee
   [`${shop}&pa=grocer@kavora`, { vpa: 'grocer@kavora' }],

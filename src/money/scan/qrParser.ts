@@ -1,5 +1,6 @@
 import { listOf, ownEntry } from '@/platform/json';
 import { fetchMerchantVpaToTpapMapping } from '@/platform/remoteConfig/getters';
+import { amountIn } from '@/platform/text/amountIn';
 import { convertStringToTitleCase } from '@/platform/text/labels';
 import { DEFAULT_MERCHANT_TITLE, type QRStringType } from '@/platform/text/paymentTexts';
 import { bharatQrParser } from './bharatQr';
@@ -96,10 +97,10 @@ function getClientSideNameBasedOnVpa(vpa = '', mcc?: string): string {
 
 /**
  * The user can't change the amount of a code, unless the code also gives a different minimum
- * amount.
+ * amount. If the amount can't be read, such as "12,50", the user has to type it.
  */
 function getDisabled(amount = '', minimumAmount = ''): boolean {
-  const asked = parseFloat(amount);
+  const asked = Number(amountIn(amount));
   const least = parseFloat(minimumAmount);
   return Boolean(asked) && (!least || least === asked);
 }
