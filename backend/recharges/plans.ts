@@ -172,7 +172,7 @@ function describeOffer(offer: Offer): string {
   }
   return isOnce
     ? `${data} GB once, to be used within ${daysText(days)}`
-    : `Unlimited calls, ${data} GB/day and 100 SMS/day`;
+    : `Unlimited calls, ${data} GB/day and 100 SMS/day for ${daysText(days)}`;
 }
 
 const daysText = (days: number) => `${days} ${days === 1 ? 'day' : 'days'}`;
