@@ -5,7 +5,7 @@ import { runLater } from '../scheduledTasks.ts';
 import { partyOf, type User } from '../session/users.ts';
 import type { Account } from './bank.ts';
 import type { Payment } from './createLedger.ts';
-import { between, SELF_PAY, type Party } from './parties.ts';
+import { between, type Party } from './parties.ts';
 
 /** A transfer of money from a user to a payee. */
 export interface Transfer {
@@ -51,13 +51,10 @@ export function pay(
     paymentSource: order?.bill || order?.recharge ? 'BILLS' : undefined,
   };
   const receiver = userAt(state, payee.vpa);
-  if (receiver === user) {
-    // The app recognises a transfer between bank accounts by the payee's name, but only among
-    // debits.
-    const entryType = payee.name === SELF_PAY ? 'DEBIT' : 'SELF_PAY';
-    return user.records.ledger.add({ ...payment, entryType });
+  if (receiver !== user) {
+    receiver?.records.ledger.add({ ...payment, entryType: 'CREDIT' });
   }
-  receiver?.records.ledger.add({ ...payment, entryType: 'CREDIT' });
+  // The app finds transfers between the user's own accounts only among debits.
   const entry = user.records.ledger.add({ ...payment, entryType: 'DEBIT' });
   if (payee.answer === 'RETURNS_AT_ONCE') {
     endPending(state, user, entry, transfer);

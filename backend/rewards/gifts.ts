@@ -1,7 +1,7 @@
 import type { BackendState } from '../BackendState.ts';
 import { payerOf } from '../dataSync/userRecords.ts';
 import type { Payment } from '../ledger/createLedger.ts';
-import { between, cardBillsDesk, depositsDesk, SELF_PAY, type Party } from '../ledger/parties.ts';
+import { between, cardBillsDesk, depositsDesk, type Party } from '../ledger/parties.ts';
 import { accountAt } from '../ledger/pay.ts';
 import { partyOf, type User } from '../session/users.ts';
 
@@ -27,8 +27,8 @@ const ownDesks: unknown[] = [depositsDesk.vpa, cardBillsDesk.vpa];
  * into cashback, and a payment with cashback has no gift.
  */
 export function hasGift(payment: Payment): boolean {
-  const { entryType, status, payeeName, payeeVpa, rewardsCashback, epochTimestamp } = payment;
-  const isToOthers = payeeName !== SELF_PAY && !ownDesks.includes(payeeVpa);
+  const { entryType, status, payerVpa, payeeVpa, rewardsCashback, epochTimestamp } = payment;
+  const isToOthers = payerVpa !== payeeVpa && !ownDesks.includes(payeeVpa);
   return (
     entryType === 'DEBIT' &&
     status === 'SUCCESS' &&
