@@ -98,6 +98,7 @@ function askToPay(
       payerAccount: accountName(payer),
       payeeAddr: payee.vpa,
       payeeName: payee.name.toUpperCase(),
+      note: payee.name === SELF_PAY ? `To ${accountName(payee)}` : undefined,
       txnAmount: (amount / 100).toFixed(2),
       ...request.credDetails,
     },
