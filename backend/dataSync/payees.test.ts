@@ -51,10 +51,11 @@ test.each([
   expect(payeeAt(state, records, payee?.vpa ?? '')).toEqual(payee);
 });
 
-test('the name in a code is only for the user who has opened the code', () => {
+test('the first name in a code is kept, and only for the user who has opened the code', () => {
   const state = createState();
   const [asha, kabir] = state.users.map(({ records }) => records);
   payeeOf(state, asha!, 'SCAN', `${shop}&pn=Sharma`);
   payeeOf(state, kabir!, 'SCAN', `${shop}&pn=Tax%20Office`);
+  payeeOf(state, asha!, 'SCAN', `${shop}&pn=Sharma%20Stores`);
   expect(payeeAt(state, asha!, 'paytmqr2810@paytm').name).toBe('Sharma');
 });

@@ -87,7 +87,7 @@ export function knownPayees({ users }: Pick<BackendState, 'users'>): Payee[] {
 
 /**
  * Returns the payee at an address. An unknown address belongs to a person or shop whose name comes
- * from the last code with this address that the user has opened, or else from the address itself.
+ * from the first code with this address that the user has opened, or else from the address itself.
  * Capital letters make no difference, because a phone's keyboard and some codes begin an address
  * with one.
  */
@@ -121,7 +121,9 @@ export function payeeOf(
   }
   // The app takes a payment to "Self pay" for one between the user's own accounts.
   if (text?.name && text.name !== SELF_PAY) {
-    records.namesInCodes.set(address.toLowerCase(), text.name);
+    const key = address.toLowerCase();
+    // The first name stays, because the phone goes on showing the one that it has stored.
+    records.namesInCodes.set(key, records.namesInCodes.get(key) ?? text.name);
   }
   return payeeAt(state, records, address);
 }
