@@ -19,22 +19,27 @@ import { amountField, startPayment, submitPin } from './paying.ts';
 test('contacts and payees of a user who has signed out never appear for the next one', async ({
   page,
   control,
+  request,
 }) => {
+  // Farhan can get money as soon as he has signed up.
+  const code = { formData: { otp: { otp: '1357' } } };
+  const login = { type: 'KVLOGIN__LOGIN', mobileNumber: '9876500020', ...code };
+  await request.post('/api/qzt/1/action/view', { data: { actionRequestContext: login } });
   await page.goto('/app/?page=/dev/contacts');
   await tap(page, 'Ask for an invite');
   await tap(page, 'Allow');
   await sees(page, 'Tara Bose');
   await pressBack(page);
   await tap(page, 'Pay a contact');
-  await contactField(page).fill('kabir');
-  await startPayment(page, 'Kabir Sen', '20');
+  await contactField(page).fill('farhan');
+  await startPayment(page, 'Farhan Ali', '20');
   await submitPin(page);
   await sees(page, '₹20');
 
   await page.goto('/app/?page=/dev/contacts');
   await tap(page, 'Pay a contact');
   // The payee is now above all contacts, where the server's suggestions were before.
-  await expect(page.getByText('Kabir Sen').first()).toBeInViewport();
+  await expect(page.getByText('Farhan Ali').first()).toBeInViewport();
   await expect(page.getByText('Ravi Menon')).toHaveCount(1);
   await tap(page, 'Ravi Menon');
   await sees(page, 'UPI ID: ravi@kavora');
@@ -70,7 +75,7 @@ test('contacts and payees of a user who has signed out never appear for the next
   await pressBack(page);
   await tap(page, 'Pay a contact');
   await sees(page, 'Ravi Menon');
-  await expect(page.getByText('Kabir Sen').first()).not.toBeInViewport();
+  await expect(page.getByText('Farhan Ali').first()).not.toBeInViewport();
   await setNetwork(page, 'offline');
   await tap(page, 'Meera Iyer');
   await expect(amountField(page)).toBeVisible();

@@ -15,7 +15,7 @@ import { createLedger } from '../ledger/createLedger';
 import { ravi } from '../ledger/parties';
 import { pageSources } from '../pages/index';
 import { runDueTasks } from '../scheduledTasks';
-import type { User } from '../session/users';
+import { createNewUser, type User } from '../session/users';
 import { actionSources } from './index';
 
 const blockOf = (id: string, pin = '123456') =>
@@ -432,7 +432,12 @@ describe('a payment', () => {
 
   test('to another user is a debit for one and a credit for the other, under the same id', () => {
     const kabir = state.users[1]!;
-    const { id } = pay({ paymentAddress: '9000000002', mode: 'CONTACT' });
+    const toKabir = { paymentAddress: '9000000002', mode: 'CONTACT' };
+    // Without a bank account, he can't get any money.
+    const refused = answerOf('KVUPI__SEND_MONEY_INIT_V2', { ...meera, ...toKabir });
+    expect(refused.actionResponseContext).toMatchObject({ type: 'TOAST_MESSAGE' });
+    kabir.records.bankAccounts = createNewUser(state.bank, '9000000002').records.bankAccounts;
+    const { id } = pay(toKabir);
     const sent = asha.records.ledger.find([id]);
     expect(sent).toMatchObject([{ entryType: 'DEBIT', amount: 600 }]);
     expect(kabir.records.ledger.list()).toMatchObject([

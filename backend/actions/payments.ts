@@ -6,7 +6,7 @@ import { acceptedRupees, readPaymentText } from '../codes/paymentText.ts';
 import { payeeOf } from '../dataSync/payees.ts';
 import type { Payment } from '../ledger/createLedger.ts';
 import { accountName, SELF_PAY, walletAccount } from '../ledger/parties.ts';
-import { accountAt, pay, type Transfer } from '../ledger/pay.ts';
+import { accountAt, canReceive, pay, type Transfer } from '../ledger/pay.ts';
 import { autoLoadWallet } from '../ledger/topUps.ts';
 import {
   walletCredDetails,
@@ -129,7 +129,13 @@ function transferOf({ state, user, params }: UserCall): Transfer | undefined {
       (mode !== 'BILLS' && paymentAddress && payeeOf(state, user.records, mode, paymentAddress)));
   // The price of an order is the server's, whatever amount the phone sends.
   const amount = Math.round(Number(order?.amount ?? params.amount) * 100);
-  if (!payer || !payee || !(amount > 0) || !isAmountAccepted(amount / 100, mode, paymentAddress)) {
+  if (
+    !payer ||
+    !payee ||
+    !canReceive(state, payee) ||
+    !(amount > 0) ||
+    !isAmountAccepted(amount / 100, mode, paymentAddress)
+  ) {
     return undefined;
   }
   const from = (wallet ?? payer).money;

@@ -108,5 +108,9 @@ export function accountAt(
   return first?.money ?? state.bank.open({ id: vpa, name, balance: 10_000_00 });
 }
 
+/** Users get money on a bank account. Without one, nobody can pay them. */
+export const canReceive = (state: Pick<BackendState, 'users'>, { vpa }: Party): boolean =>
+  userAt(state, vpa)?.records.bankAccounts.length !== 0;
+
 const userAt = ({ users }: Pick<BackendState, 'users'>, vpa: string) =>
   users.find((user) => partyOf(user).vpa === vpa);

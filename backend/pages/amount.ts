@@ -7,6 +7,7 @@ import { neverCached, page } from '../builders/page.ts';
 import { sheetPage } from '../builders/sheet.ts';
 import { visitPayee } from '../dataSync/bankFailure.ts';
 import { payeeOf } from '../dataSync/payees.ts';
+import { canReceive } from '../ledger/pay.ts';
 import type { User } from '../session/users.ts';
 import { ACCOUNTS_PAGE } from './bankAccounts.ts';
 import { payButton } from './payButton.ts';
@@ -43,7 +44,11 @@ export const payeePage: PageSource = {
     const payee = payeeOf(state, user.records, mode, paymentAddress);
     visitPayee(user.records, payee);
     // Users without a bank account need no sheet: the app's own page offers to link one.
-    const pageNudges = user.isUPISessionActive ? (payee ? undefined : notOnUPI) : notReady(user);
+    const pageNudges = !user.isUPISessionActive
+      ? notReady(user)
+      : payee && canReceive(state, payee)
+        ? undefined
+        : notOnUPI;
     return page(name, [], { ...neverCached, pageNudges });
   },
 };
@@ -61,9 +66,9 @@ export const notReady = (user: User): PageNudges => ({
   },
 });
 
-const notOnUPI: PageNudges = {
+export const notOnUPI: PageNudges = {
   BOTTOMSHEET: {
     canDismissBottomSheet: true,
-    pageResponse: sheetPage('Not on UPI', 'This number can’t receive money yet', 'Close'),
+    pageResponse: sheetPage('Not on UPI', 'They can’t receive money yet', 'Close'),
   },
 };

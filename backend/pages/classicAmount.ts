@@ -21,8 +21,9 @@ import {
 import { acceptedRupees, readPaymentText, type PaymentText } from '../codes/paymentText.ts';
 import { payeeOf } from '../dataSync/payees.ts';
 import type { BankAccount } from '../dataSync/userRecords.ts';
+import { canReceive } from '../ledger/pay.ts';
 import type { User } from '../session/users.ts';
-import { notReady } from './amount.ts';
+import { notOnUPI, notReady } from './amount.ts';
 import { accountOf, ACCOUNTS_PAGE, titleOf } from './bankAccounts.ts';
 import { bankBadge } from './banks.ts';
 
@@ -96,7 +97,12 @@ export const amount: PageSource = {
       [slot('amount', widget('UPI_AMOUNT_WIDGET', data, { header: heading }))],
       {
         ...neverCached,
-        pageNudges: user.isUPISessionActive && payer ? undefined : notReady(user),
+        pageNudges:
+          !user.isUPISessionActive || !payer
+            ? notReady(user)
+            : payee && !canReceive(state, payee)
+              ? notOnUPI
+              : undefined,
       },
     );
   },
