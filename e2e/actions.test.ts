@@ -23,7 +23,7 @@ test('payments open their pages, and leaving a payment has to be confirmed', asy
   for (const [type, ...texts] of [
     ['KVUPI__SEND_MONEY_INIT_V2', 'Meera Iyer', '₹10'],
     ['CLIENT_HANDLE_BACKPRESS', 'Cancel Payment?'],
-    ['WEBVIEW_PAYMENT_INTENT', 'UPI ID: kabir@kavora'],
+    ['WEBVIEW_PAYMENT_INTENT', 'UPI ID: ravi@kavora'],
   ] as const) {
     await tapCard(page, type);
     for (const text of texts) {

@@ -95,7 +95,7 @@ export function sampleAnswers(origin: string): Record<string, ActionResponseCont
     },
     'Return to the amount': {
       type: 'FAILED_TXN_RESPONSE',
-      dataMap: { mode: 'VPA', paymentAddress: 'kabir@kavora' },
+      dataMap: { mode: 'VPA', paymentAddress: 'ravi@kavora' },
       errorTitle: 'Payment failed',
     },
 

@@ -153,7 +153,7 @@ const payments = {
     action('CLIENT_CANCEL_INTENT_TXN'),
     action('WEBVIEW_PAYMENT_INTENT', {
       params: {
-        upiIntent: 'upi://pay?pa=kabir@kavora&pn=Kabir%20Sen&am=350',
+        upiIntent: 'upi://pay?pa=ravi@kavora&pn=Ravi%20Menon&am=350',
         paymentInitSource: 'WEB',
         redirectUrl: 'https://example.com/paid',
       },

@@ -58,7 +58,7 @@ export const waits: Readonly<Record<string, Wait>> = {
     pollingType: 'TRANSACTION',
     outcome: {
       type: 'FAILED_TXN_RESPONSE',
-      dataMap: { mode: 'VPA', paymentAddress: 'kabir@kavora' },
+      dataMap: { mode: 'VPA', paymentAddress: 'ravi@kavora' },
       errorTitle: 'Payment failed',
     },
   },
