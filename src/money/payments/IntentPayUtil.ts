@@ -1,12 +1,15 @@
 import { hasNativeCall, nativeModule } from '@/native/nativeModule';
 import { setRootBackContext } from '@/navigation/backKey';
 import { openRoutes, resetNavigationStack } from '@/navigation/navigationService';
-import { isUserAt, presentPlace, waitForPages } from '@/navigation/place';
+import { isUserAt, pageInFront, presentPlace, waitForPages } from '@/navigation/place';
 import { Routes } from '@/navigation/Routes';
-import { intentCloseData } from '@/network/routing/endOfPayment';
 import type { Action } from '@/network/wire/action';
 import type { ActionResponse } from '@/network/wire/answer';
-import { IntentTransactionUserAbortData, type IntentCloseData } from '@/network/wire/payment';
+import {
+  IntentTransactionUserAbortData,
+  type IntentCloseData,
+  type IntentPayData,
+} from '@/network/wire/payment';
 import { Upswing } from '@/outside/partnerCards/Upswing';
 import { reportEvent } from '@/platform/analytics/EventManager';
 import { EVENT_TYPE } from '@/platform/analytics/eventNames';
@@ -21,7 +24,6 @@ import {
 import { watchAccess } from '@/session/session';
 import {
   hasGivenUp,
-  isForAskingApp,
   HOLD_MS,
   isTooLate,
   mayBeCancelled,
@@ -42,6 +44,8 @@ export class IntentPayUtil {
   /** Delivers the result to the other app if the phone doesn't do so by itself. */
   private timer?: ReturnType<typeof setTimeout>;
   private returnInsideTimer?: ReturnType<typeof setTimeout>;
+  /** The results that came with an answer and that the other app has got. */
+  private readonly givenResults = new WeakSet<IntentPayData>();
 
   static getInstance(): IntentPayUtil {
     IntentPayUtil.instance ??= new IntentPayUtil();
@@ -52,11 +56,8 @@ export class IntentPayUtil {
    * Another app gets its result in any case. Home only opens if `mayOpenPages` still returns true
    * and the user is still on the same page, so that nobody loses what they do by then.
    */
-  closeIntentWithData(
-    data: IntentCloseData,
-    mayOpen = watchAccess(),
-    place = presentPlace(),
-  ): void {
+  closeIntentWithData(data: IntentCloseData, mayOpen = watchAccess()): void {
+    const place = presentPlace();
     const mayOpenPages = () => mayOpen() && isUserAt(place);
     if (data.isInAppIntent) {
       clearTimeout(this.returnInsideTimer);
@@ -70,6 +71,22 @@ export class IntentPayUtil {
       !data.isClientIntentTimeout && data.intentPayData !== IntentTransactionUserAbortData;
     this.mayOpenPages = mayOpenPages;
     this.follow({ type: 'END_GIVEN', end: data, isResult });
+    if (isResult && data.intentClosePageTimeout) {
+      void waitForPages(() => !isUserAt(place)).then(() => this.endCountdown(data));
+    }
+  }
+
+  /**
+   * Gives a result that came with an answer to the app that has asked for it. Returns false if that
+   * app has got it already.
+   */
+  giveResult(data: IntentCloseData, mayOpen?: () => boolean): boolean {
+    if (this.givenResults.has(data.intentPayData)) {
+      return false;
+    }
+    this.givenResults.add(data.intentPayData);
+    this.closeIntentWithData(data, mayOpen);
+    return true;
   }
 
   /**
@@ -78,7 +95,8 @@ export class IntentPayUtil {
    * action with which the operation began.
    */
   followPayment(payment: object, started: Action): (response?: ActionResponse) => void {
-    const place = presentPlace();
+    const page = pageInFront()?.key;
+    const app = this.askingApp;
     clearTimeout(this.returnInsideTimer);
     // `follow` does this only if a result is scheduled. There is none for an app that has asked for
     // a mandate.
@@ -86,17 +104,20 @@ export class IntentPayUtil {
     this.follow({ type: 'SENT', payment, started: operationOf(started) });
     return (response) => {
       this.follow({ type: 'ANSWERED', payment, response });
-      const context = response?.actionResponseContext;
-      if (context?.type === 'INTENT_ACTION_RESPONSE') {
-        // The page of the result gives it to the app. If the user is elsewhere, the app would wait
-        // until they come back.
-        void waitForPages(() => !isUserAt(place)).then(
-          () =>
-            isForAskingApp(this.askingApp, payment) &&
-            this.closeIntentWithData(intentCloseData(context.type, context), undefined, place),
-        );
-      }
+      this.giveOnceLeft(response?.actionResponseContext, page, app);
     };
+  }
+
+  /**
+   * Called with the answer that has ended the wait for an operation, which another app may have
+   * asked for. `page` is the key of the page that has waited.
+   */
+  hearLateAnswer(answer: Answer, page?: string): void {
+    if (answer?.type === 'FAILED_TXN_RESPONSE') {
+      const { paymentAddress } = answer.dataMap ?? {};
+      this.follow({ type: 'DECLINED_LATER', paymentAddress });
+    }
+    this.giveOnceLeft(answer, page);
   }
 
   /**
@@ -115,11 +136,6 @@ export class IntentPayUtil {
     return isTooLate(this.askingApp, operationOf(started), now());
   }
 
-  /** Called when the bank declines a payment to this address after the app has waited for it. */
-  hearLateDecline(paymentAddress: unknown): void {
-    this.follow({ type: 'DECLINED_LATER', paymentAddress });
-  }
-
   /** Whether the other app may be told that the payment has failed. */
   mayCancel(): boolean {
     return mayBeCancelled(this.askingApp);
@@ -130,6 +146,33 @@ export class IntentPayUtil {
     clearTimeout(this.timer);
     clearTimeout(this.returnInsideTimer);
     this.askingApp = noAskingApp;
+  }
+
+  /**
+   * Gives the result in an answer as soon as the user has left the page that has waited for it. If
+   * they are at the page that shows the result by then, that page gives it after a countdown. `app`
+   * is the one that had asked when the operation began. If another one has asked since, nobody gets
+   * the result.
+   */
+  private giveOnceLeft(answer: Answer, page?: string, app = this.askingApp): void {
+    if (answer?.type !== 'INTENT_ACTION_RESPONSE' || !answer.closeIntentData) {
+      return;
+    }
+    const { closeIntentData: intentPayData } = answer;
+    void waitForPages(() => pageInFront()?.key !== page).then(() => {
+      const isShown = pageInFront()?.params?.intentCloseData?.intentPayData === intentPayData;
+      if (!isShown && [undefined, app.uri].includes(this.askingApp.uri)) {
+        this.giveResult({ intentPayData }, () => false);
+      }
+    });
+  }
+
+  /** The user has left the page that counts down, so the app that waits gets its result now. */
+  private endCountdown(end: IntentCloseData): void {
+    if (this.askingApp.end === end && now() < this.askingApp.dueAt) {
+      const endNow = { ...end, intentClosePageTimeout: 0 };
+      this.follow({ type: 'END_GIVEN', end: endNow, isResult: true });
+    }
   }
 
   private follow(event: AskingAppEvent): void {
@@ -158,6 +201,8 @@ export class IntentPayUtil {
     }
   }
 }
+
+type Answer = ActionResponse['actionResponseContext'];
 
 const operationOf = ({ params }: Action) => ({ params, isAskedForInside: isAskedForInside() });
 

@@ -60,10 +60,6 @@ export const HOLD_MS = 24 * 60 * 60 * 1000;
 
 /** Handles an event that happens at `time`, in epoch milliseconds. */
 export function askingAppReducer(app: AskingApp, event: AskingAppEvent, time: number): Transition {
-  if (event.type === 'END_GIVEN' && event.isResult && app.isResult && app.dueAt <= time) {
-    // The app has its result already.
-    return [app];
-  }
   const doubtful = app.doubtful.filter(({ until }) => time < until);
   const current = { ...(app.dueAt <= time ? noAskingApp : app), doubtful };
   switch (event.type) {
@@ -81,10 +77,6 @@ export function askingAppReducer(app: AskingApp, event: AskingAppEvent, time: nu
 /** Returns false while the payment may have taken money: no app may be told then that it failed. */
 export const mayBeCancelled = (app: AskingApp): boolean =>
   !app.doubtful.some(({ uri }) => uri === app.uri);
-
-/** Whether the app that asked last waits for this payment, which may have taken money. */
-export const isForAskingApp = ({ doubtful, uri }: AskingApp, payment: object): boolean =>
-  doubtful.some((one) => one.payment === payment && one.uri === uri);
 
 /** Whether the app that asked last has been told by `time` that the user didn't pay. */
 export const hasGivenUp = ({ end, isResult, dueAt }: AskingApp, time: number): boolean =>

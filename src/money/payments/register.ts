@@ -11,8 +11,9 @@ import { IntentPayUtil } from './IntentPayUtil';
 upcalls.register('closeIntentWithData', (...close) =>
   IntentPayUtil.getInstance().closeIntentWithData(...close),
 );
-upcalls.register('hearLateDecline', (paymentAddress) =>
-  IntentPayUtil.getInstance().hearLateDecline(paymentAddress),
+upcalls.register('giveResult', (data) => IntentPayUtil.getInstance().giveResult(data));
+upcalls.register('hearLateAnswer', (...heard) =>
+  IntentPayUtil.getInstance().hearLateAnswer(...heard),
 );
 upcalls.register('updateLastUsedBankDetails', (account) =>
   dispatch(updateLastUsedBankDetails(account)),

@@ -88,12 +88,12 @@ const answerSteps: {
   INTENT_ACTION_RESPONSE: (context, { call, place }) => {
     const { type, action } = context;
     recordBankOutcome(action);
-    const leadsOn = !call.ignoreMiddlewareRouting || action?.params?.forceNavigate;
-    const outcome = intentCloseData(type, context);
-    if (leadsOn && !isUserAt(place)) {
-      startUpcall('closeIntentWithData', outcome, () => false);
-    } else if (leadsOn && action?.url) {
-      push(Routes.Home, { url: action.url, intentCloseData: outcome });
+    if (call.ignoreMiddlewareRouting && !action?.params?.forceNavigate) {
+      return;
+    }
+    startUpcall('hearLateAnswer', context, place?.key);
+    if (action?.url && isUserAt(place)) {
+      push(Routes.Home, { url: action.url, intentCloseData: intentCloseData(type, context) });
     }
   },
 

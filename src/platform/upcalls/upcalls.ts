@@ -3,6 +3,7 @@ import type { PhoneBookEntry, WhitelistMark } from '@/native/contracts/contacts'
 import type { Attributes } from '@/native/contracts/outsideServices';
 import type { Place } from '@/navigation/place';
 import type { Action, ShareRequest } from '@/network/wire/action';
+import type { ActionResponse } from '@/network/wire/answer';
 import type { DataSyncRequest, DataSyncResponse, DataSyncType } from '@/network/wire/dataSync';
 import type { UPILiteStep } from '@/network/wire/npci';
 import type { IntentCloseData } from '@/network/wire/payment';
@@ -77,8 +78,16 @@ export interface Upcalls {
    * user is still signed in and the app unlocked, so that a late result opens no page.
    */
   closeIntentWithData: (data: IntentCloseData, mayOpenPages?: () => boolean) => void;
-  /** Has to be called when a payment to this address is declined after a wait for its bank. */
-  hearLateDecline: (paymentAddress: unknown) => void;
+  /**
+   * Does the same for a result that came with an answer. Returns false if the app that asked has got
+   * it already.
+   */
+  giveResult: (data: IntentCloseData) => boolean;
+  /**
+   * Has to be called with the answer that ends a page's wait for an operation, because another app
+   * may have asked for it. `page` is the key of that page's route.
+   */
+  hearLateAnswer: (answer: ActionResponse['actionResponseContext'], page?: string) => void;
 
   openShareDialog: (request: ShareRequest) => void;
   /** Downloads a picture, and returns it as Base64 text. */

@@ -1,10 +1,9 @@
 import type { Attributes } from '@/native/contracts/outsideServices';
 import { push, replaceNavigationStack } from '@/navigation/navigationService';
-import { isUserAt, whenUserIsAt, type Place } from '@/navigation/place';
+import { whenUserIsAt, type Place } from '@/navigation/place';
 import { AnimationType, Routes } from '@/navigation/Routes';
 import { Aapi, whenSettled } from '@/network/client/Aapi';
 import { reportFunctionalEvent } from '@/network/routing/answeredCall';
-import { intentCloseData } from '@/network/routing/endOfPayment';
 import type { Action } from '@/network/wire/action';
 import type { ActionRequestParams } from '@/network/wire/actionCall';
 import type { ActionResponseContext, ResponseEnvelope } from '@/network/wire/answer';
@@ -149,13 +148,8 @@ export function createStatusPolling(context: PollingContext, screen: PollingScre
 
   async function followAnswer(answer: PollingStatusResponse): Promise<void> {
     end('REACHED');
-    let { actionResponseContext: reached } = answer;
-    if (reached?.type === 'INTENT_ACTION_RESPONSE' && !isUserAt(screen.place)) {
-      // The app that asked for the payment gets its result now, although the user is on another
-      // page.
-      startUpcall('closeIntentWithData', intentCloseData(reached.type, reached), () => false);
-      reached = { type: 'DEFAULT_ACTION_RESPONSE', action: reached.action };
-    }
+    const { actionResponseContext: reached } = answer;
+    startUpcall('hearLateAnswer', reached, screen.place.key);
     await whenUserIsAt(screen.place);
     if (phase !== 'REACHED') {
       return;
@@ -235,7 +229,6 @@ function runEffect(effect: PollingEffect, screen: PollingScreen): void {
       startUpcall('updateStateAndSendBalance', effect.step);
       break;
     case 'RETURN_TO_AMOUNT':
-      startUpcall('hearLateDecline', effect.page.requestContext?.paymentAddress);
       push(Routes.AmountInputV2, { ...effect.page, screenParams: screen.screenParams });
       break;
   }

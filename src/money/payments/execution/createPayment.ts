@@ -118,7 +118,7 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
       return;
     }
     if (showsOutcome.has(effect.type) && !isInFront()) {
-      void whenInFront().then((isBack) => isBack && runEffects([withoutEnd(effect), ...others]));
+      void whenInFront().then((isBack) => isBack && runEffects([effect, ...others]));
       return;
     }
     (effectRunners[effect.type] as (effect: PaymentEffect) => void)(effect);
@@ -202,7 +202,7 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
       push(Routes.AmountInputV2, { ...page, screenParams: lastVisit?.screenParams }),
     END_INTENT: ({ outcome }) => {
       dispatch(deleteEntryMeta());
-      IntentPayUtil.getInstance().closeIntentWithData(outcome);
+      IntentPayUtil.getInstance().giveResult(outcome);
     },
     // A page that an answer has opened over the payment page stays open.
     CLOSE: closePage,
@@ -322,15 +322,6 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
   const refresh = () => handle({ type: 'REFRESH_PRESSED' });
   return { visit, leave, refresh, pressBack };
 }
-
-/**
- * Another app has already got its result while the user was on another page. Without
- * `intentCloseData`, the page that opens now doesn't hand the result over once more.
- */
-const withoutEnd = (effect: PaymentEffect): PaymentEffect =>
-  effect.type === 'OPEN_RESULT' && !effect.intentCloseData?.isInAppIntent
-    ? { ...effect, intentCloseData: undefined }
-    : effect;
 
 type EffectOf<Type extends PaymentEffect['type']> = Extract<PaymentEffect, { type: Type }>;
 

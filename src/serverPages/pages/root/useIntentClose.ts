@@ -6,7 +6,7 @@ import type { IntentCloseData } from '@/network/wire/payment';
 import { dispatch } from '@/platform/storeRef';
 import { isAndroid } from '@/platform/system/platform';
 import { triggerSnack } from '@/platform/ui/UiContextSlice';
-import { startUpcall } from '@/platform/upcalls/makeUpcall';
+import { makeUpcall } from '@/platform/upcalls/makeUpcall';
 import { deleteEntryMeta } from '@/session/AuthSlice';
 
 /** Ends a payment that another app has asked for, and returns the result to that app. */
@@ -19,13 +19,15 @@ export function useIntentClose(params: PageRouteParams): void {
     if (!intentCloseData) {
       return;
     }
+    navigation.setParams({ intentCloseData: undefined });
+    if (!makeUpcall('giveResult', intentCloseData)) {
+      return;
+    }
     hasClosedIntent.current = true;
     dispatch(deleteEntryMeta());
     if (isAndroid) {
       dispatch(triggerSnack(returnNotice(intentCloseData)));
     }
-    startUpcall('closeIntentWithData', intentCloseData);
-    navigation.setParams({ intentCloseData: undefined });
   }, [navigation, intentCloseData]);
 
   // Only the screen that has ended such a payment does this. If another screen closed late, it

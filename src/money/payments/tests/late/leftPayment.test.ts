@@ -95,6 +95,51 @@ test.each<[string, string, Rule]>([
   expect(payer.find(/redirecting/)).toBeUndefined();
 });
 
+test.each<[string, () => unknown]>([
+  ['a link home', () => payer.goTo('/homepage')],
+  ['Back', () => payer.phone.pressBack()],
+])(
+  'an app hears of its payment although %s closes the page before the receipt',
+  async (_, close) => {
+    const before = payer.phone.modules.UPIPayHandlerModule.state.received.length;
+    payer.phone.raise('AppLinks', 'url', { url: 'upi://pay?pa=slow@kavora&am=600' });
+    await payer.see('Pay ₹600');
+    await payer.control.addRule({ page: '/txn/details_v3', times: 1, delay: 3 * LATE });
+    await payer.tap('Pay ₹600');
+    await payer.givePin();
+    await payer.pass(2 * LATE);
+    close();
+    await payer.pass(6 * LATE);
+    const results = payer.phone.modules.UPIPayHandlerModule.state.received.slice(before);
+    expect(results.map(({ result }) => result.Status)).toEqual(['SUCCESS']);
+  },
+);
+
+test('an app hears of its payment once, as soon as the user leaves the receipt that counts down', async () => {
+  const before = payer.phone.modules.UPIPayHandlerModule.state.received.length;
+  payer.phone.raise('AppLinks', 'url', { url: 'upi://pay?pa=meera@kavora&am=600' });
+  await payer.tap('Pay ₹600');
+  await payer.givePin();
+  await payer.see(/redirecting/);
+  payer.goTo(PENDING);
+  await payer.see('No requests');
+  await payer.pass(100);
+  const heard = () => payer.phone.modules.UPIPayHandlerModule.state.received.length - before;
+  expect(heard()).toBe(1);
+  await payer.pass(LATE);
+  expect(heard()).toBe(1);
+});
+
+test('each app that asks for a mandate hears that it was refused', async () => {
+  const before = payer.phone.modules.UPIPayHandlerModule.state.received.length;
+  for (let times = 1; times <= 2; times += 1) {
+    payer.phone.raise('AppLinks', 'url', { url: 'upi://mandate?pa=refused@kavora' });
+    await payer.pass(2 * LATE);
+  }
+  const results = payer.phone.modules.UPIPayHandlerModule.state.received.slice(before);
+  expect(results.map(({ result }) => result.Status)).toEqual(['FAILURE', 'FAILURE']);
+});
+
 test('the user sees a late receipt before another app hears of its payment', async () => {
   const { received } = payer.phone.modules.UPIPayHandlerModule.state;
   payer.phone.raise('AppLinks', 'url', { url: 'upi://pay?pa=meera@kavora&am=600' });
