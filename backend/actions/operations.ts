@@ -16,7 +16,7 @@ const mandate = (verb: string): CredDetails => ({
 const request: CredDetails = {
   credType: ['collect'],
   payeeAddr: meera.vpa,
-  payeeName: meera.name.toUpperCase(),
+  payeeName: meera.name,
   txnAmount: '250.00',
 };
 

@@ -97,7 +97,7 @@ function askToPay(
     credDetails: {
       payerAccount: accountName(payer),
       payeeAddr: payee.vpa,
-      payeeName: payee.name.toUpperCase(),
+      payeeName: payee.name,
       note: payee.name === SELF_PAY ? `To ${accountName(payee)}` : undefined,
       txnAmount: (amount / 100).toFixed(2),
       ...request.credDetails,

@@ -111,7 +111,7 @@ test('a wallet is made and loaded, pays without a PIN, and returns the rest to t
   const closing = await phone.call('KVUPI__UPI_LITE_DEREGISTRATION');
   expect(closing.type).toBe('SYNC_LITE_ARPC_AND_CL_ACTION');
   // The app would write the name of a bank as "Hdfc Bank".
-  expect(closing.clLibraryAction?.params?.credDetails?.payeeName).toBe('SELF PAY');
+  expect(closing.clLibraryAction?.params?.credDetails?.payeeName).toBe('Self pay');
   phone.take(closing.clLibraryAction?.params?.arpc);
   expect(phone.wallet.balance).toBe('400.5');
 

@@ -152,7 +152,7 @@ function releaseWallet(wallet: Wallet): ActionResponse {
 const credDetailsOf = ({ payer, payee, amount }: Transfer): CredDetails => ({
   payerAccount: accountName(payer),
   payeeAddr: payee.vpa,
-  payeeName: payee.name.toUpperCase(),
+  payeeName: payee.name,
   txnAmount: (amount / 100).toFixed(2),
 });
 
@@ -162,7 +162,7 @@ function changeOf(user: User, note: string): CredDetails {
   const account = accountOf(user, { bankAccountUniqueId });
   return {
     payerAccount: account && titleOf(account),
-    payeeName: WALLET_NAME.toUpperCase(),
+    payeeName: WALLET_NAME,
     note,
   };
 }

@@ -66,12 +66,12 @@ test('the library doesn’t open the PIN page without the registered token', asy
 });
 
 const bank = { payerAccount: 'HDFC Bank XX1002', payerAddr: 'asha@kavora' };
-const wallet = { payeeName: 'ZENIUPI PLUS', payeeAddr: 'asha@kavora' };
+const wallet = { payeeName: 'zeniUPI Plus', payeeAddr: 'asha@kavora' };
 
 test.each<[CredDetails, string]>([
   [
-    { credType: ['pay'], payeeName: 'RAVI', payeeAddr: 'ravi@kavora', txnAmount: '99.50' },
-    'Paying, Ravi, ravi@kavora, ₹99.50, From HDFC Bank XX1002',
+    { credType: ['pay'], payeeName: 'A&B Stores', payeeAddr: 'ravi@kavora', txnAmount: '99.50' },
+    'Paying, A&B Stores, ravi@kavora, ₹99.50, From HDFC Bank XX1002',
   ],
   [
     { credType: ['pay'], ...wallet, txnAmount: '500.00', note: 'To add money' },

@@ -1,7 +1,6 @@
 import type { CredDetails } from '@/network/wire/npci';
 import { newId } from '@/platform/chance';
 import { CURRENCY, formattedAmount } from '@/platform/text/amounts';
-import { convertStringToTitleCase } from '@/platform/text/labels';
 import { digestOf } from '../surroundings';
 
 /** The content of the library's PIN page, and the actions that the user has there. */
@@ -61,7 +60,7 @@ export function pinPage(request: CredDetails, { resendOtp, ...steps }: Steps): P
     title: kind === SETS_PIN ? `${isNew ? 'Set' : 'Change'} UPI PIN` : 'Enter UPI PIN',
     reason: note || reasons[kind],
     ...(isForPayee && {
-      payee: payeeName ? convertStringToTitleCase(payeeName) : payeeAddr,
+      payee: payeeName || payeeAddr,
       payeeAddress: payeeName ? payeeAddr : undefined,
     }),
     // To change a wallet, the app makes a payment with the amount 0.
