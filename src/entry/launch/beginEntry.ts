@@ -1,3 +1,4 @@
+import { IntentPayUtil } from '@/money/payments/IntentPayUtil';
 import { checkIfUpswingQrString } from '@/money/scan/upiUri';
 import { push, resetNavigationStack } from '@/navigation/navigationService';
 import { Routes, ScreenType } from '@/navigation/Routes';
@@ -21,8 +22,11 @@ export function handleResolveAppEntry(
   { requestContext }: AppEntryMeta,
   isUPIActive: boolean,
 ): void {
-  if (isUPIActive && requestContext?.appEntryRequestType === 'INTENT_PAY') {
-    resolveIntent(requestContext.entryRequestURL ?? '');
+  const { appEntryRequestType, entryRequestURL = '' } = requestContext ?? {};
+  const isIntent = appEntryRequestType === 'INTENT_PAY';
+  IntentPayUtil.getInstance().hearEntry(isIntent ? entryRequestURL : undefined);
+  if (isUPIActive && isIntent) {
+    resolveIntent(entryRequestURL);
   } else {
     showEntryLoader();
   }

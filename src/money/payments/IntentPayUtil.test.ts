@@ -164,6 +164,22 @@ test.each<[string, Partial<ReturnType<typeof createApp>['Auth']>]>([
   expect(log).toEqual([[3000, toAsker, { Status: 'SUCCESS' }]]);
 });
 
+test('each request gets one result, whatever link the app was opened by', async () => {
+  const { util, log } = createApp('android');
+  const isGiven = async (Status: string) => {
+    const is = util.closeIntentWithData({ ...SUCCESS, intentPayData: { Status } });
+    await jest.advanceTimersByTimeAsync(4000);
+    return is;
+  };
+  util.hearEntry('upi://pay?pa=a@b');
+  expect([await isGiven('A'), await isGiven('again')]).toEqual([true, false]);
+  util.hearEntry('upi://pay?pa=a@b');
+  expect([await isGiven('B'), await isGiven('again')]).toEqual([true, false]);
+  util.hearEntry();
+  expect(await isGiven('C')).toBe(true);
+  expect(log.map(([, , result]) => result)).toEqual(['A', 'B', 'C'].map((Status) => ({ Status })));
+});
+
 test('clearing the timer drops the failure that was scheduled', async () => {
   const { util, log } = createApp('ios');
   util.closeIntentWithData(TIMEOUT);

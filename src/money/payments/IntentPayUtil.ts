@@ -1,7 +1,7 @@
 import { hasNativeCall, nativeModule } from '@/native/nativeModule';
 import { setRootBackContext } from '@/navigation/backKey';
 import { openRoutes, resetNavigationStack } from '@/navigation/navigationService';
-import { isUserAt, pageInFront, presentPlace, waitForPages } from '@/navigation/place';
+import { isUserAt, pageInFront, presentPlace, waitForPages, type Place } from '@/navigation/place';
 import { Routes } from '@/navigation/Routes';
 import type { Action } from '@/network/wire/action';
 import type { ActionResponse } from '@/network/wire/answer';
@@ -15,6 +15,7 @@ import { reportEvent } from '@/platform/analytics/EventManager';
 import { EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { unawaited } from '@/platform/async';
 import { now } from '@/platform/chance';
+import { isRecord } from '@/platform/json';
 import { isIOS } from '@/platform/system/platform';
 import { sayFailed } from '@/platform/ui/sayFailed';
 import {
@@ -44,8 +45,9 @@ export class IntentPayUtil {
   /** Delivers the result to the other app if the phone doesn't do so by itself. */
   private timer?: ReturnType<typeof setTimeout>;
   private returnInsideTimer?: ReturnType<typeof setTimeout>;
-  /** The results that came with an answer and that the other app has got. */
-  private readonly givenResults = new WeakSet<IntentPayData>();
+  private request: Request = { begunAt: 0, endsAt: Infinity };
+  /** When the operations began to which the results belong. */
+  private readonly beginnings = new WeakMap<IntentPayData, number>();
 
   static getInstance(): IntentPayUtil {
     IntentPayUtil.instance ??= new IntentPayUtil();
@@ -53,39 +55,51 @@ export class IntentPayUtil {
   }
 
   /**
-   * Another app gets its result in any case. Home only opens if `mayOpenPages` still returns true
-   * and the user is still on the same page, so that nobody loses what they do by then.
+   * Called each time that the app is opened by an address. `link` is set if another app asks for a
+   * payment or a mandate by it. Other links can be requests too, but then nothing shows that. So they
+   * only count as one if the last request has its result.
    */
-  closeIntentWithData(data: IntentCloseData, mayOpen = watchAccess()): void {
-    const place = presentPlace();
-    const mayOpenPages = () => mayOpen() && isUserAt(place);
-    if (data.isInAppIntent) {
-      clearTimeout(this.returnInsideTimer);
-      this.returnInsideTimer = setTimeout(
-        () => returnInsideApp(data, mayOpenPages()),
-        data.intentClosePageTimeout ?? 0,
-      );
-      return;
-    }
-    const isResult =
-      !data.isClientIntentTimeout && data.intentPayData !== IntentTransactionUserAbortData;
-    this.mayOpenPages = mayOpenPages;
-    this.follow({ type: 'END_GIVEN', end: data, isResult });
-    if (isResult && data.intentClosePageTimeout) {
-      void waitForPages(() => !isUserAt(place)).then(() => this.endCountdown(data));
+  hearEntry(link?: string): void {
+    if (this.request.endsAt <= now() || (link && link !== this.request.link)) {
+      this.request = { link, begunAt: now(), endsAt: Infinity };
     }
   }
 
   /**
-   * Gives a result that came with an answer to the app that has asked for it. Returns false if that
-   * app has got it already.
+   * Another app gets its result wherever the user is. Home only opens if `mayOpenPages` still returns true
+   * and the user is still on the same page, so that nobody loses what they do by then. Returns false
+   * if no app waits for this result. `begunAt` is when the operation began.
    */
-  giveResult(data: IntentCloseData, mayOpen?: () => boolean): boolean {
-    if (this.givenResults.has(data.intentPayData)) {
-      return false;
+  closeIntentWithData(
+    data: IntentCloseData,
+    mayOpen = watchAccess(),
+    begunAt = this.beginnings.get(data.intentPayData) ?? now(),
+  ): boolean {
+    const place = presentPlace();
+    const mayOpenPages = () => mayOpen() && isUserAt(place);
+    const delay = data.intentClosePageTimeout ?? 0;
+    if (data.isInAppIntent) {
+      clearTimeout(this.returnInsideTimer);
+      this.returnInsideTimer = setTimeout(() => returnInsideApp(data, mayOpenPages()), delay);
+      return true;
     }
-    this.givenResults.add(data.intentPayData);
-    this.closeIntentWithData(data, mayOpen);
+    const isResult =
+      !data.isClientIntentTimeout && data.intentPayData !== IntentTransactionUserAbortData;
+    if (isResult) {
+      if (begunAt < this.request.begunAt || this.request.endsAt <= now()) {
+        return false;
+      }
+      this.request.endsAt = now() + delay;
+    }
+    this.mayOpenPages = mayOpenPages;
+    this.follow({ type: 'END_GIVEN', end: data, isResult });
+    if (isResult && delay > 0) {
+      // If the user leaves the page that counts down, the app gets its result at once.
+      const atOnce = { ...data, intentClosePageTimeout: 0 };
+      void waitForPages(() => !waitsAt(place)).then(
+        () => this.askingApp.end === data && this.closeIntentWithData(atOnce, mayOpen, begunAt),
+      );
+    }
     return true;
   }
 
@@ -95,8 +109,8 @@ export class IntentPayUtil {
    * action with which the operation began.
    */
   followPayment(payment: object, started: Action): (response?: ActionResponse) => void {
-    const page = pageInFront()?.key;
-    const app = this.askingApp;
+    const place = presentPlace();
+    const begunAt = now();
     clearTimeout(this.returnInsideTimer);
     // `follow` does this only if a result is scheduled. There is none for an app that has asked for
     // a mandate.
@@ -104,20 +118,20 @@ export class IntentPayUtil {
     this.follow({ type: 'SENT', payment, started: operationOf(started) });
     return (response) => {
       this.follow({ type: 'ANSWERED', payment, response });
-      this.giveOnceLeft(response?.actionResponseContext, page, app);
+      this.giveOnceLeft(response?.actionResponseContext, place, begunAt);
     };
   }
 
   /**
-   * Called with the answer that has ended the wait for an operation, which another app may have
-   * asked for. `page` is the key of the page that has waited.
+   * Called with an answer that may say how an operation for another app has ended. `place` is where
+   * the user waited for it.
    */
-  hearLateAnswer(answer: Answer, page?: string): void {
+  hearLateAnswer(answer: Answer, place?: Place, begunAt = now()): void {
     if (answer?.type === 'FAILED_TXN_RESPONSE') {
       const { paymentAddress } = answer.dataMap ?? {};
       this.follow({ type: 'DECLINED_LATER', paymentAddress });
     }
-    this.giveOnceLeft(answer, page);
+    this.giveOnceLeft(answer, place, begunAt);
   }
 
   /**
@@ -150,29 +164,21 @@ export class IntentPayUtil {
 
   /**
    * Gives the result in an answer as soon as the user has left the page that has waited for it. If
-   * they are at the page that shows the result by then, that page gives it after a countdown. `app`
-   * is the one that had asked when the operation began. If another one has asked since, nobody gets
-   * the result.
+   * they are at the page that shows the result by then, that page gives it after a countdown.
    */
-  private giveOnceLeft(answer: Answer, page?: string, app = this.askingApp): void {
-    if (answer?.type !== 'INTENT_ACTION_RESPONSE' || !answer.closeIntentData) {
+  private giveOnceLeft(answer: Answer, place: Place | undefined, begunAt: number): void {
+    const intentPayData = answer?.type === 'INTENT_ACTION_RESPONSE' && answer.closeIntentData;
+    if (!isRecord(intentPayData)) {
       return;
     }
-    const { closeIntentData: intentPayData } = answer;
-    void waitForPages(() => pageInFront()?.key !== page).then(() => {
-      const isShown = pageInFront()?.params?.intentCloseData?.intentPayData === intentPayData;
-      if (!isShown && [undefined, app.uri].includes(this.askingApp.uri)) {
-        this.giveResult({ intentPayData }, () => false);
+    this.beginnings.set(intentPayData, begunAt);
+    void waitForPages(() => !waitsAt(place)).then(() => {
+      const { intentCloseData } = pageInFront()?.params ?? {};
+      const shown = [intentCloseData, this.askingApp.end].map((end) => end?.intentPayData);
+      if (!shown.includes(intentPayData)) {
+        this.closeIntentWithData({ intentPayData }, () => false);
       }
     });
-  }
-
-  /** The user has left the page that counts down, so the app that waits gets its result now. */
-  private endCountdown(end: IntentCloseData): void {
-    if (this.askingApp.end === end && now() < this.askingApp.dueAt) {
-      const endNow = { ...end, intentClosePageTimeout: 0 };
-      this.follow({ type: 'END_GIVEN', end: endNow, isResult: true });
-    }
   }
 
   private follow(event: AskingAppEvent): void {
@@ -203,6 +209,23 @@ export class IntentPayUtil {
 }
 
 type Answer = ActionResponse['actionResponseContext'];
+
+/** What another app has asked for. It gets one result. */
+interface Request {
+  link?: string;
+  /** Operations that began before belong to an earlier request. In epoch milliseconds. */
+  begunAt: number;
+  /** When the app gets its result. */
+  endsAt: number;
+}
+
+/**
+ * Whether the page at this place still waits for its operation. A payment page that has waited for
+ * the bank is opened again with the address of the result.
+ */
+const waitsAt = (place?: Place): boolean =>
+  isUserAt(place) ||
+  (pageInFront()?.key === place?.key && Boolean(pageInFront()?.params?.refreshPage));
 
 const operationOf = ({ params }: Action) => ({ params, isAskedForInside: isAskedForInside() });
 

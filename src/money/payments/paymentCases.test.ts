@@ -88,7 +88,7 @@ test.each([
 });
 
 test('whoever asked for a payment gets its result at once', () => {
-  const close = jest.spyOn(IntentPayUtil.prototype, 'closeIntentWithData').mockReturnValue();
+  const close = jest.spyOn(IntentPayUtil.prototype, 'closeIntentWithData').mockReturnValue(true);
   const action = { type: '', params: { closeIntentData: { Status: 'SUCCESS' } } };
   run('CLIENT_INTENT_CLOSE', { action });
   run('CLIENT_IN_APP_INTENT_CLOSE', { action });

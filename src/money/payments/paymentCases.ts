@@ -56,10 +56,9 @@ export const paymentCases = {
 
   CLIENT_HANDLE_BACKPRESS: ({ action: { url = '', screenType } }) =>
     push(Routes.ErrorScreen, { url, screenType, errorScreenType: 'CANCEL_PAY' }),
-  CLIENT_INTENT_CLOSE: ({ action }) =>
-    IntentPayUtil.getInstance().closeIntentWithData(outcomeIn(action)),
+  CLIENT_INTENT_CLOSE: ({ action }) => endIntent(outcomeIn(action)),
   CLIENT_IN_APP_INTENT_CLOSE: ({ action }) =>
-    IntentPayUtil.getInstance().closeIntentWithData({ ...outcomeIn(action), isInAppIntent: true }),
+    endIntent({ ...outcomeIn(action), isInAppIntent: true }),
   CLIENT_CANCEL_INTENT_TXN: () => {
     const end = atOnce(IntentTransactionUserAbortData);
     if (isIOS) {
@@ -92,7 +91,6 @@ function openPaymentPage(transactionMode: TransactionMode): ActionCase {
 }
 
 function sendMoney({ action, options }: ActionInvocation): void {
-  // The server needn't know which address the user has seen.
   const { payeeVpa, ...params } = { ...action.params, ...options?.formData } as SendMoneyInitParams;
   const retAction = { ...action, params };
   const open = params.navigationMode === 'replace' ? replaceNavigationStack : pushOnTop;
@@ -138,6 +136,10 @@ export function urlBelowNotification(routes: readonly OpenRoute[]): string | nul
   }
   // A screen without an address has a key that the navigator has made up.
   return below?.params?.url ? below.key : '';
+}
+
+function endIntent(outcome: IntentCloseData): void {
+  IntentPayUtil.getInstance().closeIntentWithData(outcome);
 }
 
 const outcomeIn = ({ params }: Action) =>

@@ -11,7 +11,6 @@ import { IntentPayUtil } from './IntentPayUtil';
 upcalls.register('closeIntentWithData', (...close) =>
   IntentPayUtil.getInstance().closeIntentWithData(...close),
 );
-upcalls.register('giveResult', (data) => IntentPayUtil.getInstance().giveResult(data));
 upcalls.register('hearLateAnswer', (...heard) =>
   IntentPayUtil.getInstance().hearLateAnswer(...heard),
 );

@@ -85,13 +85,13 @@ const answerSteps: {
 } = {
   DEFAULT_ACTION_RESPONSE: defaultStep,
 
-  INTENT_ACTION_RESPONSE: (context, { call, place }) => {
+  INTENT_ACTION_RESPONSE: (context, { call, place, begunAt }) => {
     const { type, action } = context;
     recordBankOutcome(action);
     if (call.ignoreMiddlewareRouting && !action?.params?.forceNavigate) {
       return;
     }
-    startUpcall('hearLateAnswer', context, place?.key);
+    startUpcall('hearLateAnswer', context, place, begunAt);
     if (action?.url && isUserAt(place)) {
       push(Routes.Home, { url: action.url, intentCloseData: intentCloseData(type, context) });
     }

@@ -20,6 +20,8 @@ export interface AnsweredCall {
    * still true.
    */
   place?: Place;
+  /** When the call began, in epoch milliseconds. */
+  begunAt?: number;
   /** To be checked after each `await`, because another user may have signed in. */
   isOutdated: () => boolean;
 }
@@ -30,7 +32,7 @@ export const HELD_BACK = 'HELD_BACK';
 export type StepOutcome = typeof HELD_BACK | void;
 
 export function readAnsweredCall(result: ApiResult): AnsweredCall {
-  const { originalArgs, payload, caller: { place } = {} } = result;
+  const { originalArgs, payload, caller: { place, begunAt } = {} } = result;
   const call = originalArgs as AnsweredCall['call'];
   // A body that couldn't be decrypted is still a text here.
   const envelope = (
@@ -42,6 +44,7 @@ export function readAnsweredCall(result: ApiResult): AnsweredCall {
     envelope,
     context: envelope.RESPONSE?.actionResponseContext,
     place,
+    begunAt,
     isOutdated: () => isOutdated(result),
   };
 }

@@ -75,19 +75,20 @@ export interface Upcalls {
 
   /**
    * Returns the result of a payment to the app that asked for it. `mayOpenPages` tells whether this
-   * user is still signed in and the app unlocked, so that a late result opens no page.
+   * user is still signed in and the app unlocked, so that a late result opens no page. The result is
+   * false if no app waits for it any more, for example because it has got it already.
    */
-  closeIntentWithData: (data: IntentCloseData, mayOpenPages?: () => boolean) => void;
+  closeIntentWithData: (data: IntentCloseData, mayOpenPages?: () => boolean) => boolean;
   /**
-   * Does the same for a result that came with an answer. Returns false if the app that asked has got
-   * it already.
+   * Has to be called with the answer that ends an operation, because another app may have asked for
+   * it. `place` is where the user waited for the answer. `begunAt` is when the operation began, in
+   * epoch milliseconds. It can be left out if its page has been open since then.
    */
-  giveResult: (data: IntentCloseData) => boolean;
-  /**
-   * Has to be called with the answer that ends a page's wait for an operation, because another app
-   * may have asked for it. `page` is the key of that page's route.
-   */
-  hearLateAnswer: (answer: ActionResponse['actionResponseContext'], page?: string) => void;
+  hearLateAnswer: (
+    answer: ActionResponse['actionResponseContext'],
+    place?: Place,
+    begunAt?: number,
+  ) => void;
 
   openShareDialog: (request: ShareRequest) => void;
   /** Downloads a picture, and returns it as Base64 text. */

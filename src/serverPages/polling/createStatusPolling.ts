@@ -149,7 +149,7 @@ export function createStatusPolling(context: PollingContext, screen: PollingScre
   async function followAnswer(answer: PollingStatusResponse): Promise<void> {
     end('REACHED');
     const { actionResponseContext: reached } = answer;
-    startUpcall('hearLateAnswer', reached, screen.place.key);
+    startUpcall('hearLateAnswer', reached, screen.place);
     await whenUserIsAt(screen.place);
     if (phase !== 'REACHED') {
       return;

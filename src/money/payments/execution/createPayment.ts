@@ -202,7 +202,7 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
       push(Routes.AmountInputV2, { ...page, screenParams: lastVisit?.screenParams }),
     END_INTENT: ({ outcome }) => {
       dispatch(deleteEntryMeta());
-      IntentPayUtil.getInstance().giveResult(outcome);
+      IntentPayUtil.getInstance().closeIntentWithData(outcome);
     },
     // A page that an answer has opened over the payment page stays open.
     CLOSE: closePage,

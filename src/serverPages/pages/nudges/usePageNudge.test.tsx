@@ -22,9 +22,10 @@ jest.mock('@/navigation/navigationService', () => ({
 jest.mock('@/serverPages/actions/useActionHandler', () => ({
   useActionHandler: () => ({ handler: (action: object) => mockNote('action', action) }),
 }));
-upcalls.register('closeIntentWithData', ({ intentPayData, intentClosePageTimeout }) =>
-  mockNote('close', intentPayData.Status, intentClosePageTimeout),
-);
+upcalls.register('closeIntentWithData', ({ intentPayData, intentClosePageTimeout }) => {
+  mockNote('close', intentPayData.Status, intentClosePageTimeout);
+  return true;
+});
 
 const route = { key: 'a', name: 'home', params: { url: '/status?id=1' } };
 const navigation = {

@@ -20,7 +20,7 @@ export function useIntentClose(params: PageRouteParams): void {
       return;
     }
     navigation.setParams({ intentCloseData: undefined });
-    if (!makeUpcall('giveResult', intentCloseData)) {
+    if (!makeUpcall('closeIntentWithData', intentCloseData)) {
       return;
     }
     hasClosedIntent.current = true;

@@ -183,17 +183,46 @@ test('after a logout, nobody reads why the last user’s payment was refused', a
   await payer.comesTo('home');
 });
 
-test('an app hears nothing of a payment that another one has asked for', async () => {
+test.each<[string, string, () => Promise<void>]>([
+  [
+    'a payment',
+    'KVUPI__SEND_MONEY',
+    async () => {
+      payer.phone.raise('AppLinks', 'url', { url: 'upi://pay?pa=meera@kavora&am=600' });
+      await payer.tap('Pay ₹600');
+      await payer.givePin();
+    },
+  ],
+  [
+    'an operation without a PIN',
+    'DEV__SAMPLE_ANSWER',
+    async () => {
+      payer.goTo('/dev/answers');
+      await payer.tap('Close after a payment');
+    },
+  ],
+])('an app hears nothing of %s for another one', async (_, action, begin) => {
   const before = payer.phone.modules.UPIPayHandlerModule.state.received.length;
-  await answerLate('KVUPI__SEND_MONEY');
-  payer.phone.raise('AppLinks', 'url', { url: 'upi://pay?pa=meera@kavora&am=600' });
-  await payer.tap('Pay ₹600');
-  await payer.givePin();
+  await answerLate(action);
+  await begin();
   await payer.pass(1000);
   payer.phone.raise('AppLinks', 'url', { url: 'upi://pay?pa=ravi@kavora&am=77' });
   await payer.pass(3 * LATE);
   expect(payer.find('Pay ₹77')).toBeTruthy();
   expect(payer.phone.modules.UPIPayHandlerModule.state.received).toHaveLength(before);
+});
+
+test('an app hears once of its payment, even if both the first and the repeated call are answered', async () => {
+  const before = payer.phone.modules.UPIPayHandlerModule.state.received.length;
+  payer.phone.raise('AppLinks', 'url', { url: 'upi://pay?pa=meera@kavora&am=600' });
+  await payer.see('Pay ₹600');
+  await payer.control.addRule({ action: 'KVUPI__SEND_MONEY', times: 1, delay: 75_000 });
+  await payer.tap('Pay ₹600');
+  await payer.givePin();
+  await payer.pass(61_000);
+  await payer.tap('Refresh');
+  await payer.pass(30_000);
+  expect(payer.phone.modules.UPIPayHandlerModule.state.received).toHaveLength(before + 1);
 });
 
 test('a PIN that is typed after a link has opened another page still pays, and shows the receipt', async () => {
