@@ -110,7 +110,10 @@ export interface SendMoneyInitParams {
   payeeMCC?: string;
   /** Set if the payee was chosen by a phone number. */
   payeeContactNumber?: string;
-  /** The UPI address that the user has seen for that number. The app pays no other one. */
+  /**
+   * The UPI address that the user has seen for that number, or an empty text if the page didn't know
+   * it yet. The app checks it, and doesn't send it.
+   */
   payeeVpa?: string;
   upiRequestId?: string;
   navigationMode?: string;

@@ -179,9 +179,11 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
       });
     },
     SAY_FAILED: sayPaymentFailed,
-    SAY_PAYEE_CHANGED: ({ number, vpa }) => {
-      unawaited(() => MobileToVpaDataStore.changeVpa(number, vpa));
-      sayFailed('This number has a new UPI ID. Please check the payee');
+    ASK_TO_CHECK_PAYEE: ({ number, vpa, isNew }) => {
+      if (isNew) {
+        unawaited(() => MobileToVpaDataStore.changeVpa(number, vpa));
+      }
+      sayFailed(`${isNew ? 'This number has a new UPI ID. ' : ''}Please check the payee`);
     },
     CLOSE_ORIGIN: () => {
       origin = closePageBelow(Routes.UPIRoute);

@@ -46,9 +46,10 @@ const request = {
 const asksForPin = answer('KVUPI__CL_ACTION', request);
 const payNumberOf = (payeeVpa: string) =>
   visit({ retAction: { ...start, params: { mode: 'CONTACT' } }, screenParams: { payeeVpa } });
-const toOther = answer('KVUPI__CL_ACTION', {
-  clLibraryAction: { params: { credDetails: { payeeAddr: '9876500002@kavora' } } },
-});
+const toNewOwner = (payer = {}) =>
+  answer('KVUPI__CL_ACTION', {
+    clLibraryAction: { params: { credDetails: { payeeAddr: '9876500002@kavora', ...payer } } },
+  });
 const asksForNothing = answer('KVUPI__CL_ACTION', {
   clLibraryAction: { params: { credDetails: null } },
 });
@@ -156,13 +157,25 @@ when('a payment starts', START, [
   ],
   [
     'another payee than the amount page has shown isn’t paid',
-    [payNumberOf('meera@kavora'), toOther],
+    [payNumberOf('meera@kavora'), toNewOwner()],
     'ENDED',
-    'SAY_PAYEE_CHANGED, RETURN_TO_AMOUNT, CLOSE',
+    'ASK_TO_CHECK_PAYEE, RETURN_TO_AMOUNT, CLOSE',
+  ],
+  [
+    'the wallet pays nobody whose address the amount page hasn’t shown',
+    [payNumberOf(''), toNewOwner({ payerLiteAccNumber: 'LRN1' })],
+    'ENDED',
+    'ASK_TO_CHECK_PAYEE, RETURN_TO_AMOUNT, CLOSE',
+  ],
+  [
+    'if the amount page has shown no address, the PIN page does',
+    [payNumberOf(''), toNewOwner()],
+    'PIN',
+    'PREPARE_WALLET',
   ],
   [
     'capital letters make no other payee',
-    [payNumberOf('9876500002@Kavora'), toOther],
+    [payNumberOf('9876500002@Kavora'), toNewOwner()],
     'PIN',
     'PREPARE_WALLET',
   ],

@@ -3,7 +3,7 @@ import type { TransactionMode } from '@/navigation/Routes';
 import { intentCloseData, pageAfterDecline } from '@/network/routing/endOfPayment';
 import type { Action } from '@/network/wire/action';
 import type { ActionResponse, ActionResponseContext } from '@/network/wire/answer';
-import type { ClLibraryAction } from '@/network/wire/npci';
+import type { ClLibraryAction, CredDetails } from '@/network/wire/npci';
 import type { PageResponse } from '@/network/wire/page';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
 import type { IntentCloseData } from '@/network/wire/payment';
@@ -42,10 +42,7 @@ export interface Payment {
   action: Action;
   mode?: TransactionMode;
   isOpeFlow: boolean;
-  /**
-   * The UPI address that the amount page has shown for the payee's mobile number. No other address
-   * is paid.
-   */
+  /** See `SendMoneyInitParams`. */
   payeeVpa?: string;
   /** The server's answer to that action. */
   request: CredentialRequest;
@@ -123,8 +120,11 @@ export type PaymentEffect =
   /** Sends the action together with the credential. */
   | { type: 'SUBMIT'; action: Action }
   | { type: 'SAY_FAILED' }
-  /** Stores that a mobile number has another UPI address now, and tells the user. */
-  | { type: 'SAY_PAYEE_CHANGED'; number: string; vpa: string }
+  /**
+   * Tells the user to check the payee, whose address they haven't seen. If they have seen another one
+   * for the mobile number (`isNew`), the new address is also stored.
+   */
+  | { type: 'ASK_TO_CHECK_PAYEE'; number: string; vpa: string; isNew: boolean }
   /** Closes the page from which the payment was started. It would offer the same payment again. */
   | { type: 'CLOSE_ORIGIN' }
   /** Opens that page again, because the server has refused the payment. */
@@ -138,7 +138,7 @@ export type PaymentEffect =
   | ({ type: 'OPEN_RESULT'; page?: PageResponse } & ResultPage)
   /** Opens a sheet over the amount page, which the user had left to set a new UPI PIN. */
   | { type: 'OPEN_SHEET'; action: Action }
-  /** Opens the amount page, which explains why the payment was declined or shows the new payee. */
+  /** Opens the amount page, which explains why the payment was declined or shows the payee. */
   | { type: 'RETURN_TO_AMOUNT'; page: PageRouteParams }
   | { type: 'END_INTENT'; outcome: IntentCloseData }
   | { type: 'CLOSE' }
@@ -340,8 +340,8 @@ function startAnswered(payment: Payment, { response, isHeldBack }: Answered): Tr
   }
   const { credDetails, purposeCode } = request.clLibraryAction.params ?? {};
   const vpa = credDetails?.payeeAddr;
-  if (vpa && payment.payeeVpa && !isSameAddress(vpa, payment.payeeVpa)) {
-    return showNewPayee(payment, vpa);
+  if (vpa && !isPayeeSeen(payment, credDetails)) {
+    return showPayee(payment, vpa);
   }
   const overlay = isBill(payment)
     ? undefined
@@ -353,14 +353,24 @@ function startAnswered(payment: Payment, { response, isHeldBack }: Answered): Tr
   ];
 }
 
-const isSameAddress = (one: string, other: string) => one.toLowerCase() === other.toLowerCase();
+/**
+ * Whether the user knows who gets the money. A mobile number may have a new owner since the phone has
+ * stored its address. If the page has shown no address, the PIN page still does, but the wallet pays
+ * without one.
+ */
+function isPayeeSeen({ payeeVpa }: Payment, { payeeAddr, payerLiteAccNumber }: CredDetails) {
+  return payeeVpa
+    ? payeeVpa.toLowerCase() === payeeAddr?.toLowerCase()
+    : payeeVpa === undefined || payerLiteAccNumber === undefined;
+}
 
-/** Somebody else has the mobile number now, and the wallet would pay them without asking. */
-function showNewPayee(payment: Payment, vpa: string): Transition {
+/** Pays nothing, and opens an amount page that shows the payee's address. */
+function showPayee(payment: Payment, vpa: string): Transition {
   const requestContext = { type: 'KVUPI__SEND_MONEY', mode: 'VPA', paymentAddress: vpa } as const;
+  const number = textOf(payment.action.params?.paymentAddress);
   return [
     ended(payment),
-    { type: 'SAY_PAYEE_CHANGED', number: textOf(payment.action.params?.paymentAddress), vpa },
+    { type: 'ASK_TO_CHECK_PAYEE', number, vpa, isNew: Boolean(payment.payeeVpa) },
     { type: 'RETURN_TO_AMOUNT', page: { url: '/txn/amt/v3', requestContext } },
     CLOSE,
   ];
