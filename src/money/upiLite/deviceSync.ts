@@ -1,3 +1,4 @@
+import type { Place } from '@/navigation/place';
 import { whenStoreLoaded } from '@/network/headers/setCLRequestHeaders';
 import type { Action } from '@/network/wire/action';
 import type { ActionRequestParams } from '@/network/wire/actionCall';
@@ -228,13 +229,17 @@ const balanceUpdate: Action = {
   loginType: 'LOGIN_NOT_REQUIRED',
 };
 
-/** Sends an action, and waits until the app has done what the answer says. */
+/**
+ * Sends an action, and waits until the app has done what the answer says. `place` is where the user
+ * waits for that.
+ */
 export function triggerAPICall(
   { type, params }: Action,
   fields?: ActionRequestParams,
+  place?: Place,
 ): Promise<unknown> {
   const payload = { actionRequestContext: { type, ...params, ...fields } };
-  return callBackend({ payload, noTimeout: true });
+  return callBackend({ payload, noTimeout: true, place });
 }
 
 /**

@@ -178,6 +178,7 @@ export async function handleUPILiteDeregisterAndPostExecution(
   if (result === SUCCESS) {
     await runPostExecution(postExecuteAction, place);
   } else if (!hasUserLeft()) {
+    sayFailed('UPI Lite could not be closed. Your history shows where the money is');
     // The wallet may still exist, but without its money.
     await updateUPILiteDetails();
   }
@@ -312,7 +313,7 @@ async function runPostExecution(
   if (action?.type === 'NAVIGATION') {
     await openPage(action, place);
   } else if (action) {
-    await triggerAPICall(action, fields);
+    await triggerAPICall(action, fields, place);
   }
 }
 

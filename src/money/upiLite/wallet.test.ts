@@ -412,6 +412,7 @@ describe('when the server closes the wallet, it', () => {
     );
     expect(upiLiteAccountDetail === undefined).toBe(left === null);
     expect(push).toHaveBeenCalledTimes(left === null ? 1 : 0);
+    expect(message()).toEqual(left === null ? undefined : expect.stringMatching(/^UPI Lite could/));
     expect(reported()).toEqual(events);
     if (left !== null && arpc === update('0')) {
       // A second attempt deletes the wallet.

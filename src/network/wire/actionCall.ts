@@ -69,7 +69,7 @@ export interface ApiCallArgs {
   customHeaders?: Record<string, string>;
   /** Marks a login. Needed because an encrypted payload doesn't show its type. */
   isLogin?: boolean;
-  /** The page that makes the call, if a sheet may cover it that has nothing to do with the call. */
+  /** Where the user waits for the answer. By default, that is where they are when the call begins. */
   place?: Place;
   /**
    * The data that the call requests for the app's own stores. If the list is given, even an empty

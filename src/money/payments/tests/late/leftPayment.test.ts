@@ -52,7 +52,7 @@ test('the receipt of a closed wallet waits until the user is back', async () => 
   await payer.see('Paid to');
 });
 
-test('the receipt of a closed wallet opens, however long the NPCI library takes', async () => {
+test('the receipt of a closed wallet opens, even if the NPCI library is slow', async () => {
   await payer.loadWallet();
   payer.phone.delay('RiloUpiHandlerModule', 'registerUPILiteState', 2 * LATE);
   payer.goTo('/dev/pay');
