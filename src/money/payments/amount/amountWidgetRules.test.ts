@@ -20,8 +20,8 @@ test('the currency symbol moves down as the digits beside it get smaller', () =>
 });
 
 test.each([
-  ['99,99,999.99', 13, []],
-  ['1,00,00,000.0', 13, ['Invalid amount']],
+  ['99,999', 6, []],
+  ['1,00,000', 6, ['Invalid amount']],
   ['1,00,00,000.0', undefined, []],
   ['1,00,00,000.00', undefined, ['Invalid amount']],
 ])(

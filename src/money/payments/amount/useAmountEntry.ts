@@ -68,9 +68,7 @@ export function errorsOfAmount(amount: string, field: TextBoxFieldValue): string
     // A single 0 may be the beginning of any amount.
     return [rupees > 0 ? `Amount cannot be less than ${CURRENCY}1.00` : ''];
   }
-  // The limit of a field is one character more than it accepts.
-  const longest = field.maxCharacters ? field.maxCharacters - 1 : MOST_CHARACTERS;
-  return amount.length <= longest && matches(String(rupees), field.validationRegex)
+  return amount.length <= longest(field) && matches(String(rupees), field.validationRegex)
     ? errors
     : ['Invalid amount'];
 }
@@ -97,11 +95,12 @@ function useEnteredText(field: TextBoxFieldValue, show: FormatGiven) {
 /** Formats a text from the page for its field. Returns `undefined` if the field can't hold it. */
 type FormatGiven = (given: string, field: TextBoxFieldValue) => string | undefined;
 
-const MOST_CHARACTERS = 13;
+/** How many characters an amount may have, with its commas. */
+const longest = ({ maxCharacters }: TextBoxFieldValue) => maxCharacters || 13;
 
-export const amountToShow: FormatGiven = (given, { validationRegex, maxCharacters }) => {
-  const amount = formatGivenAmount(given, validationRegex);
-  return amount && amount.length <= (maxCharacters || MOST_CHARACTERS) ? amount : undefined;
+export const amountToShow: FormatGiven = (given, field) => {
+  const amount = formatGivenAmount(given, field.validationRegex);
+  return amount && amount.length <= longest(field) ? amount : undefined;
 };
 
 const noteToShow: FormatGiven = (given, { validationRegex }) =>

@@ -80,9 +80,10 @@ export function InputTextField({
 
   const isNumber = numberTypes.has(commonProps.inputType);
   function change(typed: string) {
-    const entered = isNumber
-      ? withinLimit(withoutBlanks(typed), text, commonProps.maxLength)
-      : typed;
+    const entered =
+      isNumber && !amountCurrencyField
+        ? withinLimit(withoutBlanks(typed), text, commonProps.maxLength)
+        : typed;
     if (entered === undefined) {
       return;
     }

@@ -1,4 +1,4 @@
-import { act, render, screen, userEvent } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, userEvent } from '@testing-library/react-native';
 import type { ReactElement } from 'react';
 import { createFormStore, FormsContext } from '../FormsContext';
 import { getInitialFormState, getValueChangeAction, type InitFormData } from '../FormState';
@@ -52,6 +52,10 @@ test('an amount always shows the form’s value, keeps all its digits and report
 
   await userEvent.type(input, '0x');
   expect(input).toHaveDisplayValue('15,000');
+  expect(held()).toEqual({ data: '15000', interacted: true });
+
+  // These are two numbers, and not 1,020.
+  await fireEvent.changeText(input, '10 20');
   expect(held()).toEqual({ data: '15000', interacted: true });
 
   await act(() => store.dispatch(getValueChangeAction('number')));
