@@ -51,7 +51,7 @@ test.each([
   expect(payeeAt(state, records, payee?.vpa ?? '')).toEqual(payee);
 });
 
-test('the first name in a code is kept, and only for the user who has opened the code', () => {
+test('the first name of an address is kept, and only for the user who has opened its code', () => {
   const state = createState();
   const [asha, kabir] = state.users.map(({ records }) => records);
   payeeOf(state, asha!, 'SCAN', `${shop}&pn=Sharma`);

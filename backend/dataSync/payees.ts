@@ -119,11 +119,12 @@ export function payeeOf(
   if (!address || !isUpiAddress(address)) {
     return undefined;
   }
-  // The app takes a payment to "Self pay" for one between the user's own accounts.
-  if (text?.name && text.name !== SELF_PAY) {
-    const key = address.toLowerCase();
-    // The first name stays, because the phone goes on showing the one that it has stored.
-    records.namesInCodes.set(key, records.namesInCodes.get(key) ?? text.name);
+  const key = address.toLowerCase();
+  // The first name stays, because the phone goes on showing the one that it has stored.
+  if (!records.namesInCodes.has(key)) {
+    // The app takes a payment to "Self pay" for one between the user's own accounts.
+    const isOwn = text?.name === SELF_PAY;
+    records.namesInCodes.set(key, (!isOwn && text?.name) || nameIn(address));
   }
   return payeeAt(state, records, address);
 }
