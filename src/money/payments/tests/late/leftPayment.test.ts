@@ -325,34 +325,30 @@ const next = { type: 'NAVIGATION', url: '/demo/two', loginType: 'LOGIN_NOT_REQUI
 const goOn = { type: 'DEFAULT_ACTION_RESPONSE', action: next } as const;
 const askServer = { ...goOn, action: { ...next, type: 'NEXT_STEP' } };
 
-test.each<[string, string, Rule[]]>([
-  [
-    'the next page is late',
-    'A card application',
-    [
-      { path: STATUS, delay: LATE / 2, times: 1 },
-      { page: '/demo/two', delay: LATE },
-    ],
-  ],
-  [
-    'the server’s next step is late',
-    'A page',
-    [
-      {
-        path: STATUS,
-        delay: LATE / 2,
-        envelope: { RESPONSE: { hasStateChanged: true, actionResponseContext: askServer } },
-      },
-      {
-        action: 'NEXT_STEP',
-        delay: LATE,
-        envelope: { RESPONSE: { actionSuccess: true, actionResponseContext: goOn } },
-      },
-    ],
-  ],
+const lateNextPage: Rule[] = [
+  { path: STATUS, delay: LATE / 2, times: 1 },
+  { page: '/demo/two', delay: LATE },
+];
+const lateNextStep: Rule[] = [
+  {
+    path: STATUS,
+    delay: LATE / 2,
+    envelope: { RESPONSE: { hasStateChanged: true, actionResponseContext: askServer } },
+  },
+  {
+    action: 'NEXT_STEP',
+    delay: LATE,
+    envelope: { RESPONSE: { actionSuccess: true, actionResponseContext: goOn } },
+  },
+];
+
+test.each<[string, string, Rule[], close: () => unknown]>([
+  ['closed', 'A card application', lateNextPage, () => payer.phone.pressBack()],
+  ['closed during the server’s next step', 'A page', lateNextStep, () => payer.phone.pressBack()],
+  ['declined', 'A card application', lateNextPage, () => payer.tap('Decline')],
 ])(
-  'if %s, a waiting page still leads on after a request for money over it was closed',
-  async (_, wait, rules) => {
+  'a waiting page leads on after a request for money over it was %s',
+  async (_, wait, rules, close) => {
     await Promise.all(rules.map((rule) => payer.control.addRule(rule)));
     payer.goTo(`/dev/waiting?for=${wait}`);
     await payer.see(wait);
@@ -361,7 +357,7 @@ test.each<[string, string, Rule[]]>([
     payer.phone.receivePush(message!);
     await payer.see(/asks for/);
     await payer.pass(LATE);
-    payer.phone.pressBack();
+    await close();
     await payer.see('Last bill');
   },
 );
