@@ -95,6 +95,28 @@ test('a known payee is shown at once and stays if the server reports no change',
   expect(mockWidget.payeeDetails).toMatchObject({ name: 'Meera Iyer', mcc: '0000' });
 });
 
+test('the user is told if a mobile number turns out to have another address than the phone knew', async () => {
+  const mobile = '9876500002';
+  const number = {
+    type: 'KVUPI__PHONE_TO_VPA',
+    ...fresh,
+    digest: 'd',
+    mobile,
+    softTTL: 0,
+  } as const;
+  await handleDataSyncResponse({ ...number, vpa: MEERA });
+  await handleDataSyncResponse(about(MEERA, 'Meera Iyer'));
+  let tell: (page: PageResponse) => void = () => undefined;
+  answer = () => new Promise((resolve) => (tell = resolve));
+  await open({ mode: 'CONTACT', paymentAddress: mobile });
+  expect(screen.getByText(`UPI ID: ${MEERA}`)).toBeOnTheScreen();
+
+  tell({ dataSyncResponses: [{ ...number, vpa: 'new@kavora' }, about('new@kavora', 'Somebody')] });
+  await settle();
+  expect(screen.getByText('UPI ID: new@kavora')).toBeOnTheScreen();
+  expect(store.getState().UiContext.snackbar?.message).toMatch(/^This number has a new UPI ID/);
+});
+
 test('a payee that the server has just described stays when the page is fetched again', async () => {
   const type = 'KVUPI__PAYEE_DETAILS_STATIC';
   answer = ({ dataSyncRequests }) => ({

@@ -9,6 +9,7 @@ import { useInternetConnectionStatus } from '@/platform/device/DeviceInfoSlice';
 import { checkIfRiskyMcc, P2P_MCC } from '@/platform/remoteConfig/merchantCategory';
 import { useSetting } from '@/platform/remoteConfig/useSetting';
 import { usePageFetch, type PageFetch } from '@/serverPages/pages/fetch/usePageFetch';
+import { askToCheckPayee } from '../askToCheckPayee';
 import type { PayeeOnPage } from './amountPage';
 import {
   fetchCachedDataBasedOnMode,
@@ -48,6 +49,7 @@ export function usePayee(payment: PaymentOnPage, params: PageRouteParams): Payee
   const bankAnswer = useNewestAnswer<BankAnswer>(pageFetch, 'KVUPI__PAYEE_DETAILS_DYNAMIC');
 
   const shown = payeeOnPage({ payee, mode: context.mode, isRisky, cached, answer });
+  useNewAddress(shown.payee);
   const bankStatus = bankOfPayee(storedBank, bankAnswer);
   const bank = useRef<{ bankStatus?: BankStatusType }>({});
   useEffect(() => {
@@ -55,6 +57,23 @@ export function usePayee(payment: PaymentOnPage, params: PageRouteParams): Payee
   }, [bankStatus]);
 
   return { ...shown, bank, pageFetch };
+}
+
+/**
+ * Tells the user if the address of a mobile number changes while they look at it. The phone may have
+ * stored the address of the number's last owner.
+ */
+function useNewAddress({ number, vpa }: PayeeOnPage): void {
+  const shown = useRef<string>(undefined);
+  useEffect(() => {
+    if (number && vpa) {
+      const address = vpa.toLowerCase();
+      if (shown.current && shown.current !== address) {
+        askToCheckPayee(true);
+      }
+      shown.current = address;
+    }
+  }, [number, vpa]);
 }
 
 function useNewestAnswer<Answer extends DetailsAnswer | BankAnswer>(

@@ -42,6 +42,7 @@ import { dataSyncRequestsOf, storePageData } from '@/serverPages/pages/fetch/pag
 import type { HandlePageNudges } from '@/serverPages/pages/nudges/usePageNudge';
 import { deleteEntryMeta } from '@/session/AuthSlice';
 import { watchForReset } from '@/session/session';
+import { askToCheckPayee } from '../askToCheckPayee';
 import { IntentPayUtil } from '../IntentPayUtil';
 import { pageAfterRefusal } from '../startedPayment';
 import {
@@ -183,7 +184,7 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
       if (isNew) {
         unawaited(() => MobileToVpaDataStore.changeVpa(number, vpa));
       }
-      sayFailed(`${isNew ? 'This number has a new UPI ID. ' : ''}Please check the payee`);
+      askToCheckPayee(isNew);
     },
     CLOSE_ORIGIN: () => {
       origin = closePageBelow(Routes.UPIRoute);
