@@ -11,7 +11,10 @@ import { AnimationType, Routes, ScreenType } from './Routes';
 /** Opens the page, or returns to it if it is open already. */
 export function push(routeName: Routes, params: PageRouteParams, withoutKey?: boolean): void {
   checkIfNavigationReady(params.url);
-  const opened = descriptor(routeName, params, withoutKey);
+  // The server may name an open page by its address alone. Such a page keeps its look.
+  const same = openRoutes().findLast((route) => route.params?.url === params.url);
+  const screenType = params.screenType ?? same?.params?.screenType;
+  const opened = descriptor(routeName, { ...params, screenType }, withoutKey);
   const open = opened.key || withoutKey ? openRoute : openWithoutAddress;
   changeRoutes((routes) => open(routes, opened));
 }

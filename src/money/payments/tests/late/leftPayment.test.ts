@@ -352,12 +352,27 @@ test.each<[string, string, Rule[], close: () => unknown]>([
     await Promise.all(rules.map((rule) => payer.control.addRule(rule)));
     payer.goTo(`/dev/waiting?for=${wait}`);
     await payer.see(wait);
-    const { token } = payer.phone.modules.FirebaseMessaging.state;
-    const message = await payer.control.push({ kind: 'Asks for money', to: '9000000001', token });
-    payer.phone.receivePush(message!);
-    await payer.see(/asks for/);
+    await askForMoney();
     await payer.pass(LATE);
     await close();
     await payer.see('Last bill');
   },
 );
+
+test('after a request for money was declined, the receipt below it is still complete', async () => {
+  await payer.choosePayee('Meera Iyer', 600);
+  await payer.tap('Pay ₹600');
+  await payer.givePin();
+  await payer.see('Paid to');
+  await askForMoney();
+  await payer.tap('Decline');
+  await payer.see('Paid to');
+  expect(payer.readReceipt()).toMatchObject({ payee: 'Meera Iyer', amount: '₹600' });
+});
+
+async function askForMoney(): Promise<void> {
+  const { token } = payer.phone.modules.FirebaseMessaging.state;
+  const message = await payer.control.push({ kind: 'Asks for money', to: '9000000001', token });
+  payer.phone.receivePush(message!);
+  await payer.see(/asks for/);
+}
