@@ -24,7 +24,10 @@ export function handleResolveAppEntry(
 ): void {
   const { appEntryRequestType, entryRequestURL = '' } = requestContext ?? {};
   const isIntent = appEntryRequestType === 'INTENT_PAY';
-  IntentPayUtil.getInstance().hearEntry(isIntent ? entryRequestURL : undefined);
+  // The partner's cards ask inside this app.
+  if (!checkIfUpswingQrString(entryRequestURL)) {
+    IntentPayUtil.getInstance().hearEntry(isIntent ? entryRequestURL : undefined);
+  }
   if (isUPIActive && isIntent) {
     resolveIntent(entryRequestURL);
   } else {

@@ -22,6 +22,7 @@ import {
   BackToPartnerCardAction,
   clientAction,
 } from '@/serverPages/actions/errorScreens/errorScreenActions';
+import { beginRequest, presentRequest, type OutsideRequest } from '@/session/outsideRequest';
 import { watchAccess } from '@/session/session';
 import {
   hasGivenUp,
@@ -45,9 +46,10 @@ export class IntentPayUtil {
   /** Delivers the result to the other app if the phone doesn't do so by itself. */
   private timer?: ReturnType<typeof setTimeout>;
   private returnInsideTimer?: ReturnType<typeof setTimeout>;
-  private request: Request = { begunAt: 0, endsAt: Infinity };
-  /** When the operations began to which the results belong. */
-  private readonly beginnings = new WeakMap<IntentPayData, number>();
+  /** The payment that was sent last, by the key of its page. */
+  private lastSent?: { page?: string; request: OutsideRequest };
+  /** What was asked for when the operations began that have brought these results. */
+  private readonly requests = new WeakMap<IntentPayData, OutsideRequest>();
 
   static getInstance(): IntentPayUtil {
     IntentPayUtil.instance ??= new IntentPayUtil();
@@ -57,23 +59,28 @@ export class IntentPayUtil {
   /**
    * Called each time that the app is opened by an address. `link` is set if another app asks for a
    * payment or a mandate by it. Other links can be requests too, but then nothing shows that. So they
-   * only count as one if the last request has its result.
+   * only count as one if the result of the last request is known.
    */
   hearEntry(link?: string): void {
-    if (this.request.endsAt <= now() || (link && link !== this.request.link)) {
-      this.request = { link, begunAt: now(), endsAt: Infinity };
+    const isAnother = link !== undefined && link !== presentRequest().link;
+    if (isAnother) {
+      this.follow({ type: 'ASKED' });
+    }
+    if (isAnother || presentRequest().endsAt < Infinity) {
+      beginRequest(link);
     }
   }
 
   /**
-   * Another app gets its result wherever the user is. Home only opens if `mayOpenPages` still returns true
-   * and the user is still on the same page, so that nobody loses what they do by then. Returns false
-   * if no app waits for this result. `begunAt` is when the operation began.
+   * Another app gets its result wherever the user is. Home only opens if `mayOpen` still returns
+   * true and the user is still on the same page, so that nobody loses what they do by then. Returns
+   * false if no app waits for this any more. `request` is what was asked for when the operation
+   * began.
    */
   closeIntentWithData(
     data: IntentCloseData,
     mayOpen = watchAccess(),
-    begunAt = this.beginnings.get(data.intentPayData) ?? now(),
+    request = this.requests.get(data.intentPayData) ?? presentRequest(),
   ): boolean {
     const place = presentPlace();
     const mayOpenPages = () => mayOpen() && isUserAt(place);
@@ -83,22 +90,26 @@ export class IntentPayUtil {
       this.returnInsideTimer = setTimeout(() => returnInsideApp(data, mayOpenPages()), delay);
       return true;
     }
+    const isOver = request !== presentRequest() || request.endsAt <= now();
+    if (isOver && !data.isClientIntentTimeout) {
+      return false;
+    }
     const isResult =
       !data.isClientIntentTimeout && data.intentPayData !== IntentTransactionUserAbortData;
     if (isResult) {
-      if (begunAt < this.request.begunAt || this.request.endsAt <= now()) {
-        return false;
-      }
-      this.request.endsAt = now() + delay;
+      request.endsAt = now() + delay;
     }
     this.mayOpenPages = mayOpenPages;
     this.follow({ type: 'END_GIVEN', end: data, isResult });
     if (isResult && delay > 0) {
       // If the user leaves the page that counts down, the app gets its result at once.
-      const atOnce = { ...data, intentClosePageTimeout: 0 };
-      void waitForPages(() => !waitsAt(place)).then(
-        () => this.askingApp.end === data && this.closeIntentWithData(atOnce, mayOpen, begunAt),
-      );
+      void waitForPages(() => !waitsAt(place)).then(() => {
+        if (this.askingApp.end === data && now() < this.askingApp.dueAt) {
+          request.endsAt = now();
+          const end = { ...data, intentClosePageTimeout: 0 };
+          this.follow({ type: 'END_GIVEN', end, isResult });
+        }
+      });
     }
     return true;
   }
@@ -106,11 +117,15 @@ export class IntentPayUtil {
   /**
    * Called when anything is sent with a credential. Until the returned function gets the answer, no
    * other app is told that its payment has failed, and none comes to the front. `started` is the
-   * action with which the operation began.
+   * action with which the operation began, and `request` is what was asked for at that time.
    */
-  followPayment(payment: object, started: Action): (response?: ActionResponse) => void {
+  followPayment(
+    payment: object,
+    started: Action,
+    request = presentRequest(),
+  ): (response?: ActionResponse) => void {
     const place = presentPlace();
-    const begunAt = now();
+    this.lastSent = { page: place?.key, request };
     clearTimeout(this.returnInsideTimer);
     // `follow` does this only if a result is scheduled. There is none for an app that has asked for
     // a mandate.
@@ -118,20 +133,22 @@ export class IntentPayUtil {
     this.follow({ type: 'SENT', payment, started: operationOf(started) });
     return (response) => {
       this.follow({ type: 'ANSWERED', payment, response });
-      this.giveOnceLeft(response?.actionResponseContext, place, begunAt);
+      this.giveOnceLeft(response?.actionResponseContext, place, request);
     };
   }
 
   /**
    * Called with an answer that may say how an operation for another app has ended. `place` is where
-   * the user waited for it.
+   * the user waited for it, and `request` is what was asked for when the wait began.
    */
-  hearLateAnswer(answer: Answer, place?: Place, begunAt = now()): void {
+  hearLateAnswer(answer: Answer, place?: Place, request = presentRequest()): void {
     if (answer?.type === 'FAILED_TXN_RESPONSE') {
       const { paymentAddress } = answer.dataMap ?? {};
       this.follow({ type: 'DECLINED_LATER', paymentAddress });
     }
-    this.giveOnceLeft(answer, place, begunAt);
+    // The wait for a bank belongs to the payment, which has begun before.
+    const sent = this.lastSent?.page === place?.key ? this.lastSent : undefined;
+    this.giveOnceLeft(answer, place, sent?.request ?? request);
   }
 
   /**
@@ -166,12 +183,12 @@ export class IntentPayUtil {
    * Gives the result in an answer as soon as the user has left the page that has waited for it. If
    * they are at the page that shows the result by then, that page gives it after a countdown.
    */
-  private giveOnceLeft(answer: Answer, place: Place | undefined, begunAt: number): void {
+  private giveOnceLeft(answer: Answer, place: Place | undefined, request: OutsideRequest): void {
     const intentPayData = answer?.type === 'INTENT_ACTION_RESPONSE' && answer.closeIntentData;
     if (!isRecord(intentPayData)) {
       return;
     }
-    this.beginnings.set(intentPayData, begunAt);
+    this.requests.set(intentPayData, request);
     void waitForPages(() => !waitsAt(place)).then(() => {
       const { intentCloseData } = pageInFront()?.params ?? {};
       const shown = [intentCloseData, this.askingApp.end].map((end) => end?.intentPayData);
@@ -209,15 +226,6 @@ export class IntentPayUtil {
 }
 
 type Answer = ActionResponse['actionResponseContext'];
-
-/** What another app has asked for. It gets one result. */
-interface Request {
-  link?: string;
-  /** Operations that began before belong to an earlier request. In epoch milliseconds. */
-  begunAt: number;
-  /** When the app gets its result. */
-  endsAt: number;
-}
 
 /**
  * Whether the page at this place still waits for its operation. A payment page that has waited for

@@ -145,6 +145,11 @@ test.each<[string, AskingAppEvent[], string[]]>([
     [asks(), sentElsewhere({ mode: 'INTENT' }, true), waitsForBank],
     [failsLater, 'HOLD', failsLater],
   ],
+  [
+    'a result that counts down isn’t given to another app that asks meanwhile',
+    [asks(), succeeded, { type: 'ASKED' }],
+    [failsLater, 'SUCCESS in 3000 ms', 'HOLD'],
+  ],
   ['no app hears of a payment that none has asked for', [sent(), declined, declinedLater()], []],
 ])('%s', (_, events, expected) => {
   let app = noAskingApp;

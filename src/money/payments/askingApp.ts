@@ -38,6 +38,10 @@ export interface StartedOperation {
 }
 
 export type AskingAppEvent =
+  /**
+   * Another app asks for something. The phone would give it what is scheduled for the app before it.
+   */
+  | { type: 'ASKED' }
   /** An app asks for a payment, the user cancels it, or the server says how it has ended. */
   | { type: 'END_GIVEN'; end: IntentCloseData; isResult: boolean }
   | { type: 'SENT'; payment: object; started: StartedOperation }
@@ -63,6 +67,8 @@ export function askingAppReducer(app: AskingApp, event: AskingAppEvent, time: nu
   const doubtful = app.doubtful.filter(({ until }) => time < until);
   const current = { ...(app.dueAt <= time ? noAskingApp : app), doubtful };
   switch (event.type) {
+    case 'ASKED':
+      return current.end ? hold({ ...noAskingApp, doubtful }, time) : [current];
     case 'END_GIVEN':
       return endGiven(current, event, time);
     case 'SENT':

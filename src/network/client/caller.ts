@@ -1,6 +1,6 @@
 import { presentPlace, type Place } from '@/navigation/place';
 import type { Session } from '@/network/wire/session';
-import { now } from '@/platform/chance';
+import { presentRequest, type OutsideRequest } from '@/session/outsideRequest';
 import { getSession, presentUser } from '@/session/session';
 
 /** Who has made a call. Its answer must not affect anybody else. */
@@ -9,8 +9,8 @@ export interface Caller {
   /** The session and the place of the user when the call began. */
   readonly session?: Session;
   readonly place?: Place;
-  /** When the call began, in epoch milliseconds. */
-  readonly begunAt: number;
+  /** What another app had asked for when the call began. */
+  readonly askedFor: OutsideRequest;
 }
 
 /**
@@ -21,7 +21,12 @@ let pendingLogin: Caller | undefined;
 
 /** To be called when a call begins. By default, it is made from where the user is. */
 export function noteCaller(isLogin = false, place = presentPlace()): Caller {
-  const caller: Caller = { user: presentUser(), session: getSession(), place, begunAt: now() };
+  const caller: Caller = {
+    user: presentUser(),
+    session: getSession(),
+    place,
+    askedFor: presentRequest(),
+  };
   if (isLogin) {
     if (pendingLogin) {
       pendingLogin.user = 'REPLACED';

@@ -9,6 +9,7 @@ import type { UPILiteStep } from '@/network/wire/npci';
 import type { IntentCloseData } from '@/network/wire/payment';
 import { createRegistry } from '@/platform/createRegistry';
 import type { BottomTabConfig } from '@/platform/remoteConfig/defaults/appSettings';
+import type { OutsideRequest } from '@/session/outsideRequest';
 
 /**
  * The operations of upper layers that lower layers call by name, since they can't import them. The
@@ -78,16 +79,20 @@ export interface Upcalls {
    * user is still signed in and the app unlocked, so that a late result opens no page. The result is
    * false if no app waits for it any more, for example because it has got it already.
    */
-  closeIntentWithData: (data: IntentCloseData, mayOpenPages?: () => boolean) => boolean;
+  closeIntentWithData: (
+    data: IntentCloseData,
+    mayOpenPages?: () => boolean,
+    request?: OutsideRequest,
+  ) => boolean;
   /**
    * Has to be called with the answer that ends an operation, because another app may have asked for
-   * it. `place` is where the user waited for the answer. `begunAt` is when the operation began, in
-   * epoch milliseconds. It can be left out if its page has been open since then.
+   * it. `place` is where the user waited for the answer, and `request` is the `presentRequest()` of
+   * the moment when the operation began.
    */
   hearLateAnswer: (
     answer: ActionResponse['actionResponseContext'],
     place?: Place,
-    begunAt?: number,
+    request?: OutsideRequest,
   ) => void;
 
   openShareDialog: (request: ShareRequest) => void;

@@ -17,6 +17,7 @@ import { startUpcall } from '@/platform/upcalls/makeUpcall';
 import type { ErrorScreenType } from '@/serverPages/actions/errorScreens/errorCatalogue';
 import type { HandleAction } from '@/serverPages/actions/useActionHandler';
 import type { PrefetchAndNavigate } from '@/serverPages/pages/fetch/usePrefetchAndNavigate';
+import { presentRequest } from '@/session/outsideRequest';
 import {
   listenForOtp,
   LogBindingErrorClientEvent,
@@ -71,6 +72,7 @@ interface StatusPolling extends GuardedPolling {
  */
 export function createStatusPolling(context: PollingContext, screen: PollingScreen): StatusPolling {
   const { pollingType, statusApi } = context;
+  const request = presentRequest();
   let phase: PollingPhase = 'WAITING';
   let lastAnswer: PollingStatusResponse | undefined;
   let capturedOtp: CapturedOtp | undefined;
@@ -149,7 +151,7 @@ export function createStatusPolling(context: PollingContext, screen: PollingScre
   async function followAnswer(answer: PollingStatusResponse): Promise<void> {
     end('REACHED');
     const { actionResponseContext: reached } = answer;
-    startUpcall('hearLateAnswer', reached, screen.place);
+    startUpcall('hearLateAnswer', reached, screen.place, request);
     await whenUserIsAt(screen.place);
     if (phase !== 'REACHED') {
       return;

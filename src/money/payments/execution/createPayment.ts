@@ -41,6 +41,7 @@ import { addressOf } from '@/serverPages/pages/fetch/PageAddress';
 import { dataSyncRequestsOf, storePageData } from '@/serverPages/pages/fetch/pageDataSync';
 import type { HandlePageNudges } from '@/serverPages/pages/nudges/usePageNudge';
 import { deleteEntryMeta } from '@/session/AuthSlice';
+import { presentRequest } from '@/session/outsideRequest';
 import { watchForReset } from '@/session/session';
 import { askToCheckPayee } from '../askToCheckPayee';
 import { IntentPayUtil } from '../IntentPayUtil';
@@ -81,6 +82,8 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
   let lastVisit: PageRouteParams | undefined;
   /** The outcome of any earlier task is ignored. */
   let lastTask: object | undefined;
+  /** What another app had asked for when the payment began. */
+  let request = presentRequest();
   let endCapture = () => {};
   let stopWaiting = () => {};
   let handledNeeds = new Set<string>();
@@ -142,6 +145,7 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
     ADD_CHECKPOINT: ({ checkpoint }) =>
       TimeTracker.getInstance().addCheckpoint(TrackerEventNames.TRANSACTION, checkpoint),
     START: (effect) => {
+      request = presentRequest();
       handledNeeds = new Set();
       origin = undefined;
       runTask(async () => answerEvent(await callStart(effect)));
@@ -168,7 +172,11 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
         // and expects to see the payment.
         pushOnTop(Routes.UPIRoute, lastVisit);
       }
-      const tellAskingApp = IntentPayUtil.getInstance().followPayment(action, payment.action);
+      const tellAskingApp = IntentPayUtil.getInstance().followPayment(
+        action,
+        payment.action,
+        request,
+      );
       limitWaiting();
       runTask(async () => {
         const outcome = await askBackend(action, { ...credential, ...submitOptions }).catch(

@@ -23,6 +23,7 @@ import { isIOS } from '@/platform/system/platform';
 import { dismissLottieLoader, triggerSnack } from '@/platform/ui/UiContextSlice';
 import { startUpcall } from '@/platform/upcalls/makeUpcall';
 import { useActionHandler, type HandleAction } from '@/serverPages/actions/useActionHandler';
+import { presentRequest, type OutsideRequest } from '@/session/outsideRequest';
 import { watchAccess } from '@/session/session';
 import type { NudgeParams } from './Nudges';
 
@@ -82,7 +83,13 @@ export function usePageNudge({ areForNextPage = false }: Options = {}): {
 
   const handlePageNudges: HandlePageNudges = (nudges, onSheetShown) => {
     cancelLast.current();
-    const arrival = { url: params?.url, onSheetShown, handler, mayOpenPages: watchAccess() };
+    const arrival = {
+      url: params?.url,
+      onSheetShown,
+      handler,
+      mayOpenPages: watchAccess(),
+      request: presentRequest(),
+    };
     for (const [kind, data] of Object.entries(nudges ?? {})) {
       const nudge = isRecord(data) && ownEntry<Nudge<object>>(pageNudges, kind);
       if (!nudge) {
@@ -116,6 +123,8 @@ interface Arrival {
   onSheetShown?: () => void;
   handler: HandleAction;
   mayOpenPages: () => boolean;
+  /** What another app had asked for by then. */
+  request: OutsideRequest;
 }
 
 interface Nudge<Data> {
@@ -139,7 +148,7 @@ const endIntent: NudgeOf<'INTENTCLOSE'> = {
       intentPayData: closeIntentData ?? IntentTransactionUserAbortData,
       intentClosePageTimeout: appClosesIn,
     };
-    startUpcall('closeIntentWithData', close, arrival.mayOpenPages);
+    startUpcall('closeIntentWithData', close, arrival.mayOpenPages, arrival.request);
     showSheet(
       { nudgeWidgetData: pageResponse, canDismissBottomSheet: false, appClosesIn },
       arrival,

@@ -212,6 +212,25 @@ test.each<[string, string, () => Promise<void>]>([
   expect(payer.phone.modules.UPIPayHandlerModule.state.received).toHaveLength(before);
 });
 
+test.each([
+  ['whose result counts down', 'meera', /redirecting/],
+  ['that still waits for its bank', 'slow', /^Paying /],
+])(
+  'an app that asks for a mandate hears nothing of a payment for another one %s',
+  async (_, payee, sight) => {
+    const before = payer.phone.modules.UPIPayHandlerModule.state.received.length;
+    payer.phone.raise('AppLinks', 'url', { url: `upi://pay?pa=${payee}@kavora&am=600` });
+    await payer.tap('Pay ₹600');
+    await payer.givePin();
+    await payer.see(sight);
+    await payer.control.addRule({ path: '/1/user/state', delay: 2 * LATE, times: 1 });
+    payer.phone.raise('AppLinks', 'url', { url: 'upi://mandate?pa=ravi@kavora&am=5' });
+    await payer.pass(4 * LATE);
+    await payer.see('This is a regular payment');
+    expect(payer.phone.modules.UPIPayHandlerModule.state.received).toHaveLength(before);
+  },
+);
+
 test('an app hears once of its payment, even if both the first and the repeated call are answered', async () => {
   const before = payer.phone.modules.UPIPayHandlerModule.state.received.length;
   payer.phone.raise('AppLinks', 'url', { url: 'upi://pay?pa=meera@kavora&am=600' });
