@@ -11,12 +11,18 @@ import { AnimationType, Routes, ScreenType } from './Routes';
 /** Opens the page, or returns to it if it is open already. */
 export function push(routeName: Routes, params: PageRouteParams, withoutKey?: boolean): void {
   checkIfNavigationReady(params.url);
-  // The server may name an open page by its address alone. Such a page keeps its look.
-  const same = openRoutes().findLast((route) => route.params?.url === params.url);
-  const screenType = params.screenType ?? same?.params?.screenType;
-  const opened = descriptor(routeName, { ...params, screenType }, withoutKey);
+  const opened = descriptor(routeName, params, withoutKey);
   const open = opened.key || withoutKey ? openRoute : openWithoutAddress;
   changeRoutes((routes) => open(routes, opened));
+}
+
+/** Closes all pages above an open one, which stays as it is. Returns false if it isn't open. */
+export function returnTo(key: string): boolean {
+  const position = openRoutes().findLastIndex((route) => route.key === key);
+  if (position >= 0) {
+    changeRoutes((routes) => routes.slice(0, position + 1));
+  }
+  return position >= 0;
 }
 
 /** Like `push`, but also returns to a page of the same route that has another address. */

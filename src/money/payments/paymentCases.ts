@@ -134,8 +134,8 @@ export function urlBelowNotification(routes: readonly OpenRoute[]): string | nul
   if (below?.name === Routes.BottomTab) {
     return getBottomTabInitialUrls().get(getTabNameFromHistory(below.state) ?? '');
   }
-  // Without its query, a page would open that has lost its content.
-  return below?.params?.url ?? '';
+  // A screen without an address has a key that the navigator has made up.
+  return below?.params?.url ? below.key : '';
 }
 
 function endIntent(outcome: IntentCloseData): void {

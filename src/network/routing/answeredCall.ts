@@ -13,7 +13,7 @@ import type { OutsideRequest } from '@/session/outsideRequest';
 export interface AnsweredCall {
   call: ApiCallArgs;
   /** The action that was called. Empty if the call was encrypted. */
-  request: { type?: string; noTimeout?: boolean; qrScannedData?: string };
+  request: { type?: string; noTimeout?: boolean; qrScannedData?: string; returnUrl?: unknown };
   envelope: ResponseEnvelope<ActionResponse>;
   context?: ActionResponse['actionResponseContext'];
   /**

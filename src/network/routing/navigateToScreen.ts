@@ -6,6 +6,7 @@ import {
   replaceNavigationStack,
   resetAndPersistHomepage,
   resetNavigationStack,
+  returnTo,
 } from '@/navigation/navigationService';
 import { NavigationModeEnums, Routes } from '@/navigation/Routes';
 import type { Action } from '@/network/wire/action';
@@ -69,7 +70,11 @@ const optionsOfUrl = new Map<string, ScreenOptions>([
 /** Opens the page that an answer leads to. */
 export function navigationStep(action: Action, { call, request }: AnsweredCall): void {
   const { url, screenType, params } = action;
-  const { noTimeout } = request;
+  const { noTimeout, returnUrl } = request;
+  // The app has told the server which page is open below. Its path alone couldn't open it again.
+  if (url && url === returnUrl && Object.keys(params ?? {}).length === 0 && returnTo(url)) {
+    return;
+  }
   if (!url || openedByCaller.has(url)) {
     return;
   }
