@@ -95,7 +95,7 @@ test('a known payee is shown at once and stays if the server reports no change',
   expect(mockWidget.payeeDetails).toMatchObject({ name: 'Meera Iyer', mcc: '0000' });
 });
 
-test('the user is told if a mobile number turns out to have another address than the phone knew', async () => {
+test('the user is told if a mobile number turns out to have another address than the phone knew, once they see the page', async () => {
   const mobile = '9876500002';
   const number = {
     type: 'KVUPI__PHONE_TO_VPA',
@@ -111,8 +111,12 @@ test('the user is told if a mobile number turns out to have another address than
   await open({ mode: 'CONTACT', paymentAddress: mobile });
   expect(screen.getByText(`UPI ID: ${MEERA}`)).toBeOnTheScreen();
 
+  await act(async () => push(Routes.Home, { url: '/demo' }));
   tell({ dataSyncResponses: [{ ...number, vpa: 'new@kavora' }, about('new@kavora', 'Somebody')] });
   await settle();
+  expect(store.getState().UiContext.snackbar?.message).toBeUndefined();
+
+  await act(async () => goBack());
   expect(screen.getByText('UPI ID: new@kavora')).toBeOnTheScreen();
   expect(store.getState().UiContext.snackbar?.message).toMatch(/^This number has a new UPI ID/);
 });

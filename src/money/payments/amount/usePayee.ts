@@ -1,4 +1,4 @@
-import { useNavigation, type NavigationProp } from '@react-navigation/native';
+import { useIsFocused, useNavigation, type NavigationProp } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useRef, useState, type RefObject } from 'react';
 import { GetDataSyncRequestStates } from '@/db/syncedEntries';
 import type { BankStatusType } from '@/network/wire/dataSync';
@@ -64,16 +64,17 @@ export function usePayee(payment: PaymentOnPage, params: PageRouteParams): Payee
  * stored the address of the number's last owner.
  */
 function useNewAddress({ number, vpa }: PayeeOnPage): void {
+  const isInFront = useIsFocused();
   const shown = useRef<string>(undefined);
   useEffect(() => {
-    if (number && vpa) {
+    if (number && vpa && isInFront) {
       const address = vpa.toLowerCase();
       if (shown.current && shown.current !== address) {
         askToCheckPayee(true);
       }
       shown.current = address;
     }
-  }, [number, vpa]);
+  }, [number, vpa, isInFront]);
 }
 
 function useNewestAnswer<Answer extends DetailsAnswer | BankAnswer>(
