@@ -65,6 +65,8 @@ export class IntentPayUtil {
     const isAnother = link !== undefined && link !== presentRequest().link;
     if (isAnother) {
       this.follow({ type: 'ASKED' });
+      // The user can cancel this request, whatever has become of the one before it.
+      setRootBackContext('IntentPay');
     }
     if (isAnother || presentRequest().endsAt < Infinity) {
       beginRequest(link);

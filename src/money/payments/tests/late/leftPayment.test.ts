@@ -140,6 +140,31 @@ test('each app that asks for a mandate hears that it was refused', async () => {
   expect(results.map(({ result }) => result.Status)).toEqual(['FAILURE', 'FAILURE']);
 });
 
+test.each<[string, string, () => unknown]>([
+  ['another app’s payment was left open', 'upi://pay?pa=meera@kavora&am=600', () => undefined],
+  ['another app’s payment was cancelled', 'upi://pay?pa=meera@kavora&am=600', cancel],
+  ['it was cancelled once already', 'upi://mandate?pa=ravi@kavora&am=5', cancel],
+])(
+  'an app that asks for a mandate hears that the user has cancelled it, after %s',
+  async (_, url, leave) => {
+    payer.phone.raise('AppLinks', 'url', { url });
+    await payer.see(/Meera|regular payment/);
+    await leave();
+    const before = payer.phone.modules.UPIPayHandlerModule.state.received.length;
+    payer.phone.raise('AppLinks', 'url', { url: 'upi://mandate?pa=ravi@kavora&am=5' });
+    await payer.see('This is a regular payment');
+    await cancel();
+    const results = payer.phone.modules.UPIPayHandlerModule.state.received.slice(before);
+    expect(results.map(({ result }) => result.Status)).toEqual(['FAILURE']);
+  },
+);
+
+async function cancel(): Promise<void> {
+  payer.phone.pressBack();
+  await payer.tap('Yes');
+  await payer.pass(LATE);
+}
+
 test('the user sees a late receipt before another app hears of its payment', async () => {
   const { received } = payer.phone.modules.UPIPayHandlerModule.state;
   payer.phone.raise('AppLinks', 'url', { url: 'upi://pay?pa=meera@kavora&am=600' });
@@ -388,6 +413,22 @@ test('after a request for money was declined, the receipt below it is still comp
   await payer.see('Paid to');
   expect(payer.readReceipt()).toMatchObject({ payee: 'Meera Iyer', amount: '₹600' });
 });
+
+test.each([
+  ['recharge plans', '/dev/recharge', 'Ravi Menon', /days/],
+  ['account', '/upi/onboard/upi_accounts', 'Set a UPI PIN', /XX1004/],
+])(
+  'after a request for money was declined, the page below it still has its %s',
+  async (_, url, open, sight) => {
+    payer.goTo(url);
+    await payer.tap(open);
+    await payer.see(sight);
+    await askForMoney();
+    await payer.tap('Decline');
+    await payer.pass(LATE);
+    await payer.see(sight);
+  },
+);
 
 async function askForMoney(): Promise<void> {
   const { token } = payer.phone.modules.FirebaseMessaging.state;
