@@ -1,5 +1,5 @@
 import { hasNativeCall, nativeModule } from '@/native/nativeModule';
-import { setRootBackContext } from '@/navigation/backKey';
+import { rootBackContext, setRootBackContext } from '@/navigation/backKey';
 import { openRoutes, resetNavigationStack } from '@/navigation/navigationService';
 import { isUserAt, pageInFront, presentPlace, waitForPages, type Place } from '@/navigation/place';
 import { Routes } from '@/navigation/Routes';
@@ -31,6 +31,7 @@ import {
   mayBeCancelled,
   askingAppReducer,
   noAskingApp,
+  tookNothing,
   type AskingAppEvent,
 } from './askingApp';
 
@@ -46,8 +47,8 @@ export class IntentPayUtil {
   /** Delivers the result to the other app if the phone doesn't do so by itself. */
   private timer?: ReturnType<typeof setTimeout>;
   private returnInsideTimer?: ReturnType<typeof setTimeout>;
-  /** The payment that was sent last, by the key of its page. */
-  private lastSent?: { page?: string; request: OutsideRequest };
+  /** The operation that was sent last with a credential. `page` is the key of its page. */
+  private lastSent?: { page?: string; request: OutsideRequest; isAnswered: boolean };
   /** What was asked for when the operations began that have brought these results. */
   private readonly requests = new WeakMap<IntentPayData, OutsideRequest>();
 
@@ -65,6 +66,8 @@ export class IntentPayUtil {
     const isAnother = link !== undefined && link !== presentRequest().link;
     if (isAnother) {
       this.follow({ type: 'ASKED' });
+    }
+    if (link !== undefined) {
       // The user can cancel this request, whatever has become of the one before it.
       setRootBackContext('IntentPay');
     }
@@ -96,8 +99,11 @@ export class IntentPayUtil {
     if (isOver && !data.isClientIntentTimeout) {
       return false;
     }
-    const isResult =
-      !data.isClientIntentTimeout && data.intentPayData !== IntentTransactionUserAbortData;
+    const isCancelled = data.intentPayData === IntentTransactionUserAbortData;
+    if (isCancelled && this.isMandateOnItsWay(request)) {
+      return true;
+    }
+    const isResult = !data.isClientIntentTimeout && !isCancelled;
     if (isResult) {
       request.endsAt = now() + delay;
     }
@@ -127,13 +133,20 @@ export class IntentPayUtil {
     request = presentRequest(),
   ): (response?: ActionResponse) => void {
     const place = presentPlace();
-    this.lastSent = { page: place?.key, request };
+    const sent = { page: place?.key, request, isAnswered: false };
+    this.lastSent = sent;
     clearTimeout(this.returnInsideTimer);
+    const backContext = rootBackContext();
     // `follow` does this only if a result is scheduled. There is none for an app that has asked for
     // a mandate.
     setRootBackContext('RegularAppFlow');
     this.follow({ type: 'SENT', payment, started: operationOf(started) });
     return (response) => {
+      sent.isAnswered = response !== undefined;
+      if (tookNothing(response) && request === presentRequest()) {
+        // The user can try again, or cancel what the other app has asked for.
+        setRootBackContext(backContext);
+      }
       this.follow({ type: 'ANSWERED', payment, response });
       this.giveOnceLeft(response?.actionResponseContext, place, request);
     };
@@ -179,6 +192,16 @@ export class IntentPayUtil {
     clearTimeout(this.timer);
     clearTimeout(this.returnInsideTimer);
     this.askingApp = noAskingApp;
+  }
+
+  /**
+   * Whether the user has approved the mandate of this request, but the answer isn't there yet. The
+   * app gets that answer then, even if the user opens the mandate once more and cancels it. For a
+   * payment, `askingApp` knows this.
+   */
+  private isMandateOnItsWay(request: OutsideRequest): boolean {
+    const { lastSent, askingApp } = this;
+    return lastSent?.request === request && !lastSent.isAnswered && !askingApp.end;
   }
 
   /**

@@ -163,7 +163,10 @@ function answered(
 }
 
 /** Whether the server says that this payment took no money. */
-function tookNothing({ actionSuccess, actionResponseContext }: ActionResponse = {}): boolean {
+export function tookNothing({
+  actionSuccess,
+  actionResponseContext,
+}: ActionResponse = {}): boolean {
   return actionSuccess === false || actionResponseContext?.type === 'FAILED_TXN_RESPONSE';
 }
 

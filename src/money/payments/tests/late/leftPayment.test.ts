@@ -1,10 +1,15 @@
 import { WEB_ORIGIN } from '@/platform/settings/buildSettings';
+import { action } from '../../../../../backend/builders/action';
+import { bottomButton } from '../../../../../backend/builders/message';
+import { page } from '../../../../../backend/builders/page';
+import { button } from '../../../../../backend/builders/widgets';
 import type { Rule } from '../../../../../backend/control/rules';
 import { createPayer, type Payer } from '../faults/payer';
 
 const LATE = 6000;
 const PENDING = '/txn/pending_requests';
 const STATUS = '/api/qzt/1/dev/status';
+const MANDATE = 'upi://mandate?pa=ravi@kavora&am=5';
 const ASKED = 'KVUPI__ACCEPT_COLLECT_REQUEST_PAY';
 
 let payer: Payer;
@@ -143,7 +148,7 @@ test('each app that asks for a mandate hears that it was refused', async () => {
 test.each<[string, string, () => unknown]>([
   ['another app’s payment was left open', 'upi://pay?pa=meera@kavora&am=600', () => undefined],
   ['another app’s payment was cancelled', 'upi://pay?pa=meera@kavora&am=600', cancel],
-  ['it was cancelled once already', 'upi://mandate?pa=ravi@kavora&am=5', cancel],
+  ['it was cancelled once already', MANDATE, cancel],
 ])(
   'an app that asks for a mandate hears that the user has cancelled it, after %s',
   async (_, url, leave) => {
@@ -151,13 +156,50 @@ test.each<[string, string, () => unknown]>([
     await payer.see(/Meera|regular payment/);
     await leave();
     const before = payer.phone.modules.UPIPayHandlerModule.state.received.length;
-    payer.phone.raise('AppLinks', 'url', { url: 'upi://mandate?pa=ravi@kavora&am=5' });
+    payer.phone.raise('AppLinks', 'url', { url: MANDATE });
     await payer.see('This is a regular payment');
     await cancel();
     const results = payer.phone.modules.UPIPayHandlerModule.state.received.slice(before);
     expect(results.map(({ result }) => result.Status)).toEqual(['FAILURE']);
   },
 );
+
+test('an app that asks again for a mandate that is being approved only hears of its success', async () => {
+  const closeIntentData = { Status: 'SUCCESS' };
+  const context = { type: 'INTENT_ACTION_RESPONSE', closeIntentData } as const;
+  await payer.control.addRule({
+    action: 'DEV__FINISH_OPERATION',
+    delay: 3 * LATE,
+    envelope: { RESPONSE: { actionSuccess: true, actionResponseContext: context } },
+  });
+  const before = payer.phone.modules.UPIPayHandlerModule.state.received.length;
+  await approveMandate('123456');
+  payer.phone.raise('AppLinks', 'url', { url: MANDATE });
+  await payer.see('Approve');
+  await cancel();
+  await payer.pass(3 * LATE);
+  const results = payer.phone.modules.UPIPayHandlerModule.state.received.slice(before);
+  expect(results.map(({ result }) => result.Status)).toEqual(['SUCCESS']);
+});
+
+test('an app hears that a mandate was cancelled after a wrong UPI PIN', async () => {
+  const before = payer.phone.modules.UPIPayHandlerModule.state.received.length;
+  await approveMandate('000000');
+  await payer.see('Wrong UPI PIN');
+  await cancel();
+  const results = payer.phone.modules.UPIPayHandlerModule.state.received.slice(before);
+  expect(results.map(({ result }) => result.Status)).toEqual(['FAILURE']);
+});
+
+async function approveMandate(pin: string): Promise<void> {
+  const approve = bottomButton(button('Approve', action('KVUPI__AUTOPAY_APPROVE_INIT')));
+  const envelope = { RESPONSE: page({ pn: 'Mandate', pgid: 'mandate' }, [approve]) };
+  await payer.control.addRule({ page: '/upi/mandate', envelope });
+  payer.phone.raise('AppLinks', 'url', { url: MANDATE });
+  await payer.tap('Approve');
+  await payer.givePin(pin);
+  await payer.pass(1000);
+}
 
 async function cancel(): Promise<void> {
   payer.phone.pressBack();
@@ -249,7 +291,7 @@ test.each([
     await payer.givePin();
     await payer.see(sight);
     await payer.control.addRule({ path: '/1/user/state', delay: 2 * LATE, times: 1 });
-    payer.phone.raise('AppLinks', 'url', { url: 'upi://mandate?pa=ravi@kavora&am=5' });
+    payer.phone.raise('AppLinks', 'url', { url: MANDATE });
     await payer.pass(4 * LATE);
     await payer.see('This is a regular payment');
     expect(payer.phone.modules.UPIPayHandlerModule.state.received).toHaveLength(before);
