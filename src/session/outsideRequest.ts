@@ -9,8 +9,8 @@ export interface OutsideRequest {
 let lastRequest: OutsideRequest = { endsAt: Infinity };
 
 /**
- * The request that counts at this moment. Operations note it when they begin. Once another app has
- * asked for something, their results are no longer for the app that waits.
+ * What another app has asked for last. An operation notes this when it begins, so that no app gets
+ * the result of an operation that had begun before the app asked.
  */
 export const presentRequest = (): OutsideRequest => lastRequest;
 

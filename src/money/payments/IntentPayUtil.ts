@@ -49,7 +49,7 @@ export class IntentPayUtil {
   private returnInsideTimer?: ReturnType<typeof setTimeout>;
   /** The operation that was sent last with a credential. `page` is the key of its page. */
   private lastSent?: { page?: string; request: OutsideRequest; isAnswered: boolean };
-  /** What was asked for when the operations began that have brought these results. */
+  /** For each result, what another app had asked for when the operation began. */
   private readonly requests = new WeakMap<IntentPayData, OutsideRequest>();
 
   static getInstance(): IntentPayUtil {
@@ -58,9 +58,9 @@ export class IntentPayUtil {
   }
 
   /**
-   * Called each time that the app is opened by an address. `link` is set if another app asks for a
-   * payment or a mandate by it. Other links can be requests too, but then nothing shows that. So they
-   * only count as one if the result of the last request is known.
+   * Called each time that the app is opened by an address. `link` is set if it asks for a payment or a
+   * mandate. Another app can also ask by an address that looks like any other. Such an address only
+   * begins a new request if the result of the last one is known.
    */
   hearEntry(link?: string): void {
     const isAnother = link !== undefined && link !== presentRequest().link;
@@ -79,8 +79,8 @@ export class IntentPayUtil {
   /**
    * Another app gets its result wherever the user is. Home only opens if `mayOpen` still returns
    * true and the user is still on the same page, so that nobody loses what they do by then. Returns
-   * false if no app waits for this any more. `request` is what was asked for when the operation
-   * began.
+   * false if no app waits for this any more. `request` is what another app had asked for when the
+   * operation began.
    */
   closeIntentWithData(
     data: IntentCloseData,
@@ -161,7 +161,7 @@ export class IntentPayUtil {
       const { paymentAddress } = answer.dataMap ?? {};
       this.follow({ type: 'DECLINED_LATER', paymentAddress });
     }
-    // The wait for a bank belongs to the payment, which has begun before.
+    // If the page waits for a bank, the payment had begun before the wait.
     const sent = this.lastSent?.page === place?.key ? this.lastSent : undefined;
     this.giveOnceLeft(answer, place, sent?.request ?? request);
   }

@@ -71,7 +71,8 @@ const optionsOfUrl = new Map<string, ScreenOptions>([
 export function navigationStep(action: Action, { call, request }: AnsweredCall): void {
   const { url, screenType, params } = action;
   const { noTimeout, returnUrl } = request;
-  // The app has told the server which page is open below. Its path alone couldn't open it again.
+  // The user returns to an open page, whose path the app has sent. If that path opened the page
+  // anew, the page would lose the other parameters that it was opened with.
   if (url && url === returnUrl && Object.keys(params ?? {}).length === 0 && returnTo(url)) {
     return;
   }

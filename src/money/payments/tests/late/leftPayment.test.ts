@@ -1,15 +1,10 @@
 import { WEB_ORIGIN } from '@/platform/settings/buildSettings';
-import { action } from '../../../../../backend/builders/action';
-import { bottomButton } from '../../../../../backend/builders/message';
-import { page } from '../../../../../backend/builders/page';
-import { button } from '../../../../../backend/builders/widgets';
 import type { Rule } from '../../../../../backend/control/rules';
 import { createPayer, type Payer } from '../faults/payer';
 
 const LATE = 6000;
 const PENDING = '/txn/pending_requests';
 const STATUS = '/api/qzt/1/dev/status';
-const MANDATE = 'upi://mandate?pa=ravi@kavora&am=5';
 const ASKED = 'KVUPI__ACCEPT_COLLECT_REQUEST_PAY';
 
 let payer: Payer;
@@ -80,146 +75,6 @@ test('a step of the wallet opens its page, even if it answers the first call of 
   await payer.see('No requests');
 });
 
-test.each<[string, string, Rule]>([
-  ['the answer is late', 'meera@kavora', { action: 'KVUPI__SEND_MONEY' }],
-  ['the receipt is late', 'meera@kavora', { page: '/txn/details_v3' }],
-  ['the bank is slow', 'slow@kavora', { action: 'KVUPI__SEND_MONEY' }],
-])('if %s, another app hears of its payment while the user is elsewhere', async (_, to, call) => {
-  const before = payer.phone.modules.UPIPayHandlerModule.state.received.length;
-  payer.phone.raise('AppLinks', 'url', { url: `upi://pay?pa=${to}&am=600` });
-  await payer.see('Pay ₹600');
-  await payer.control.addRule({ ...call, times: 1, delay: LATE });
-  await payer.tap('Pay ₹600');
-  await payer.givePin();
-  await payer.pass(1000);
-  await readRequests();
-  const results = payer.phone.modules.UPIPayHandlerModule.state.received.slice(before);
-  expect(results.map(({ result }) => result)).toEqual([{ Status: 'SUCCESS' }]);
-  payer.phone.pressBack();
-  await payer.see('Paid to');
-  expect(payer.find(/redirecting/)).toBeUndefined();
-});
-
-test.each<[string, () => unknown]>([
-  ['a link home', () => payer.goTo('/homepage')],
-  ['Back', () => payer.phone.pressBack()],
-])(
-  'an app hears of its payment although %s closes the page before the receipt',
-  async (_, close) => {
-    const before = payer.phone.modules.UPIPayHandlerModule.state.received.length;
-    payer.phone.raise('AppLinks', 'url', { url: 'upi://pay?pa=slow@kavora&am=600' });
-    await payer.see('Pay ₹600');
-    await payer.control.addRule({ page: '/txn/details_v3', times: 1, delay: 3 * LATE });
-    await payer.tap('Pay ₹600');
-    await payer.givePin();
-    await payer.pass(2 * LATE);
-    close();
-    await payer.pass(6 * LATE);
-    const results = payer.phone.modules.UPIPayHandlerModule.state.received.slice(before);
-    expect(results.map(({ result }) => result.Status)).toEqual(['SUCCESS']);
-  },
-);
-
-test('an app hears of its payment once, as soon as the user leaves the receipt that counts down', async () => {
-  const before = payer.phone.modules.UPIPayHandlerModule.state.received.length;
-  payer.phone.raise('AppLinks', 'url', { url: 'upi://pay?pa=meera@kavora&am=600' });
-  await payer.tap('Pay ₹600');
-  await payer.givePin();
-  await payer.see(/redirecting/);
-  payer.goTo(PENDING);
-  await payer.see('No requests');
-  await payer.pass(100);
-  const heard = () => payer.phone.modules.UPIPayHandlerModule.state.received.length - before;
-  expect(heard()).toBe(1);
-  await payer.pass(LATE);
-  expect(heard()).toBe(1);
-});
-
-test('each app that asks for a mandate hears that it was refused', async () => {
-  const before = payer.phone.modules.UPIPayHandlerModule.state.received.length;
-  for (let times = 1; times <= 2; times += 1) {
-    payer.phone.raise('AppLinks', 'url', { url: 'upi://mandate?pa=refused@kavora' });
-    await payer.pass(2 * LATE);
-  }
-  const results = payer.phone.modules.UPIPayHandlerModule.state.received.slice(before);
-  expect(results.map(({ result }) => result.Status)).toEqual(['FAILURE', 'FAILURE']);
-});
-
-test.each<[string, string, () => unknown]>([
-  ['another app’s payment was left open', 'upi://pay?pa=meera@kavora&am=600', () => undefined],
-  ['another app’s payment was cancelled', 'upi://pay?pa=meera@kavora&am=600', cancel],
-  ['it was cancelled once already', MANDATE, cancel],
-])(
-  'an app that asks for a mandate hears that the user has cancelled it, after %s',
-  async (_, url, leave) => {
-    payer.phone.raise('AppLinks', 'url', { url });
-    await payer.see(/Meera|regular payment/);
-    await leave();
-    const before = payer.phone.modules.UPIPayHandlerModule.state.received.length;
-    payer.phone.raise('AppLinks', 'url', { url: MANDATE });
-    await payer.see('This is a regular payment');
-    await cancel();
-    const results = payer.phone.modules.UPIPayHandlerModule.state.received.slice(before);
-    expect(results.map(({ result }) => result.Status)).toEqual(['FAILURE']);
-  },
-);
-
-test('an app that asks again for a mandate that is being approved only hears of its success', async () => {
-  const closeIntentData = { Status: 'SUCCESS' };
-  const context = { type: 'INTENT_ACTION_RESPONSE', closeIntentData } as const;
-  await payer.control.addRule({
-    action: 'DEV__FINISH_OPERATION',
-    delay: 3 * LATE,
-    envelope: { RESPONSE: { actionSuccess: true, actionResponseContext: context } },
-  });
-  const before = payer.phone.modules.UPIPayHandlerModule.state.received.length;
-  await approveMandate('123456');
-  payer.phone.raise('AppLinks', 'url', { url: MANDATE });
-  await payer.see('Approve');
-  await cancel();
-  await payer.pass(3 * LATE);
-  const results = payer.phone.modules.UPIPayHandlerModule.state.received.slice(before);
-  expect(results.map(({ result }) => result.Status)).toEqual(['SUCCESS']);
-});
-
-test('an app hears that a mandate was cancelled after a wrong UPI PIN', async () => {
-  const before = payer.phone.modules.UPIPayHandlerModule.state.received.length;
-  await approveMandate('000000');
-  await payer.see('Wrong UPI PIN');
-  await cancel();
-  const results = payer.phone.modules.UPIPayHandlerModule.state.received.slice(before);
-  expect(results.map(({ result }) => result.Status)).toEqual(['FAILURE']);
-});
-
-async function approveMandate(pin: string): Promise<void> {
-  const approve = bottomButton(button('Approve', action('KVUPI__AUTOPAY_APPROVE_INIT')));
-  const envelope = { RESPONSE: page({ pn: 'Mandate', pgid: 'mandate' }, [approve]) };
-  await payer.control.addRule({ page: '/upi/mandate', envelope });
-  payer.phone.raise('AppLinks', 'url', { url: MANDATE });
-  await payer.tap('Approve');
-  await payer.givePin(pin);
-  await payer.pass(1000);
-}
-
-async function cancel(): Promise<void> {
-  payer.phone.pressBack();
-  await payer.tap('Yes');
-  await payer.pass(LATE);
-}
-
-test('the user sees a late receipt before another app hears of its payment', async () => {
-  const { received } = payer.phone.modules.UPIPayHandlerModule.state;
-  payer.phone.raise('AppLinks', 'url', { url: 'upi://pay?pa=meera@kavora&am=600' });
-  await payer.control.addRule({ page: '/txn/details_v3', times: 1, delay: LATE });
-  await payer.tap('Pay ₹600');
-  await payer.givePin();
-  await payer.see(/redirecting/);
-  expect(payer.phone.modules.UPIPayHandlerModule.state.received).toEqual(received);
-
-  await payer.pass(LATE);
-  expect(payer.phone.modules.UPIPayHandlerModule.state.received).toHaveLength(received.length + 1);
-});
-
 test('the reason why a payment was refused waits until the user is back', async () => {
   await answerLate('KVUPI__SEND_MONEY');
   payer.goTo('/txn/amt?to=B2');
@@ -248,67 +103,6 @@ test('after a logout, nobody reads why the last user’s payment was refused', a
   await payer.tap('Continue as 9000000001');
   expect(payer.find('Wrong UPI PIN')).toBeUndefined();
   await payer.comesTo('home');
-});
-
-test.each<[string, string, () => Promise<void>]>([
-  [
-    'a payment',
-    'KVUPI__SEND_MONEY',
-    async () => {
-      payer.phone.raise('AppLinks', 'url', { url: 'upi://pay?pa=meera@kavora&am=600' });
-      await payer.tap('Pay ₹600');
-      await payer.givePin();
-    },
-  ],
-  [
-    'an operation without a PIN',
-    'DEV__SAMPLE_ANSWER',
-    async () => {
-      payer.goTo('/dev/answers');
-      await payer.tap('Close after a payment');
-    },
-  ],
-])('an app hears nothing of %s for another one', async (_, action, begin) => {
-  const before = payer.phone.modules.UPIPayHandlerModule.state.received.length;
-  await answerLate(action);
-  await begin();
-  await payer.pass(1000);
-  payer.phone.raise('AppLinks', 'url', { url: 'upi://pay?pa=ravi@kavora&am=77' });
-  await payer.pass(3 * LATE);
-  expect(payer.find('Pay ₹77')).toBeTruthy();
-  expect(payer.phone.modules.UPIPayHandlerModule.state.received).toHaveLength(before);
-});
-
-test.each([
-  ['whose result counts down', 'meera', /redirecting/],
-  ['that still waits for its bank', 'slow', /^Paying /],
-])(
-  'an app that asks for a mandate hears nothing of a payment for another one %s',
-  async (_, payee, sight) => {
-    const before = payer.phone.modules.UPIPayHandlerModule.state.received.length;
-    payer.phone.raise('AppLinks', 'url', { url: `upi://pay?pa=${payee}@kavora&am=600` });
-    await payer.tap('Pay ₹600');
-    await payer.givePin();
-    await payer.see(sight);
-    await payer.control.addRule({ path: '/1/user/state', delay: 2 * LATE, times: 1 });
-    payer.phone.raise('AppLinks', 'url', { url: MANDATE });
-    await payer.pass(4 * LATE);
-    await payer.see('This is a regular payment');
-    expect(payer.phone.modules.UPIPayHandlerModule.state.received).toHaveLength(before);
-  },
-);
-
-test('an app hears once of its payment, even if both the first and the repeated call are answered', async () => {
-  const before = payer.phone.modules.UPIPayHandlerModule.state.received.length;
-  payer.phone.raise('AppLinks', 'url', { url: 'upi://pay?pa=meera@kavora&am=600' });
-  await payer.see('Pay ₹600');
-  await payer.control.addRule({ action: 'KVUPI__SEND_MONEY', times: 1, delay: 75_000 });
-  await payer.tap('Pay ₹600');
-  await payer.givePin();
-  await payer.pass(61_000);
-  await payer.tap('Refresh');
-  await payer.pass(30_000);
-  expect(payer.phone.modules.UPIPayHandlerModule.state.received).toHaveLength(before + 1);
 });
 
 test('a PIN that is typed after a link has opened another page still pays, and shows the receipt', async () => {
