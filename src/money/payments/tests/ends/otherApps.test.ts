@@ -211,3 +211,30 @@ test('an app hears once of its payment, even if both the first and the repeated 
   await payer.pass(30_000);
   expect(heard()).toHaveLength(1);
 });
+
+test('an app hears nothing of a payment that only begins to wait for its bank after the app has asked', async () => {
+  ask('upi://pay?pa=slow@kavora&am=600');
+  await payer.see('Pay ₹600');
+  await payer.control.addRule({ action: 'KVUPI__SEND_MONEY', times: 1, delay: LATE });
+  await payer.control.addRule({ path: '/1/user/state', delay: 10 * LATE, times: 1 });
+  await payer.tap('Pay ₹600');
+  await payer.givePin();
+  await payer.pass(1000);
+  ask(MANDATE);
+  await payer.pass(15 * LATE);
+  expect(heard()).toEqual([]);
+});
+
+test('the user can cancel a mandate although their own payment is declined meanwhile', async () => {
+  payer.goTo('/txn/amt?to=B2');
+  await payer.type('Amount in rupees', '150');
+  await payer.control.addRule({ action: 'KVUPI__SEND_MONEY', times: 1, delay: 3 * LATE });
+  await payer.tap('Pay ₹150');
+  await payer.givePin('000000');
+  await payer.pass(1000);
+  ask(MANDATE);
+  await payer.see('This is a regular payment');
+  await payer.pass(4 * LATE);
+  await cancel();
+  expect(heard()).toMatchObject([{ Status: 'FAILURE' }]);
+});

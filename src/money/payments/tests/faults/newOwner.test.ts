@@ -1,3 +1,7 @@
+import { bottomButton } from '../../../../../backend/builders/message';
+import { page } from '../../../../../backend/builders/page';
+import { button } from '../../../../../backend/builders/widgets';
+import { askAmount } from '../../../../../backend/pages/amount';
 import { createPayer } from './payer';
 
 test('the wallet pays nobody else than the page shows, even if a mobile number has a new owner', async () => {
@@ -19,4 +23,22 @@ test('the wallet pays nobody else than the page shows, even if a mobile number h
   await payer.see('UPI ID: 9876500001@kavora');
   await payer.tap('Pay ₹15');
   await payer.see('Paid to');
+});
+
+test('the wallet pays nobody whose address the page hasn’t shown yet', async () => {
+  const payer = await createPayer();
+  await payer.loadWallet();
+  await payer.choosePayee('Ravi Menon', 15);
+  await payer.seeLabel(/^Pay from zeniUPI Plus/);
+  const before = await payer.payments();
+  const open = bottomButton(button('To Meera', askAmount('CONTACT', '9876500002')));
+  const envelope = { RESPONSE: page({ pn: 'Payee', pgid: 'payee' }, [open]) };
+  await payer.control.addRule({ page: '/payee', envelope });
+  await payer.control.addRule({ page: '/txn/amt/v3', delay: 30_000 });
+  payer.goTo('/payee');
+  await payer.tap('To Meera');
+  await payer.type('Amount in rupees', '15');
+  await payer.tap('Pay ₹15');
+  await payer.see('Please check the payee');
+  expect(await payer.payments()).toEqual(before);
 });
