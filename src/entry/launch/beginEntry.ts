@@ -15,8 +15,9 @@ import type { AppEntryMeta } from '@/session/AuthSlice';
 import { isMandate } from './entry';
 
 /**
- * Begins what the app was opened for. A payment begins at once. For any other address, the server
- * has to say which page opens, and a loader covers the app until then.
+ * Begins what the app was opened for. A payment begins at once, unless a page already waits for it.
+ * For any other address, the server has to say which page opens, and a loader covers the app until
+ * then.
  */
 export function handleResolveAppEntry(
   { requestContext }: AppEntryMeta,
@@ -24,6 +25,10 @@ export function handleResolveAppEntry(
 ): void {
   const { appEntryRequestType, entryRequestURL = '' } = requestContext ?? {};
   const isIntent = appEntryRequestType === 'INTENT_PAY';
+  if (isUPIActive && isIntent && IntentPayUtil.getInstance().returnToPayment(entryRequestURL)) {
+    dispatch(dismissLottieLoader());
+    return;
+  }
   // The partner's cards ask inside this app.
   if (!checkIfUpswingQrString(entryRequestURL)) {
     IntentPayUtil.getInstance().hearEntry(isIntent ? entryRequestURL : undefined);

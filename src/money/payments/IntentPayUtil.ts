@@ -1,6 +1,6 @@
 import { hasNativeCall, nativeModule } from '@/native/nativeModule';
 import { rootBackContext, setRootBackContext } from '@/navigation/backKey';
-import { openRoutes, resetNavigationStack } from '@/navigation/navigationService';
+import { openRoutes, resetNavigationStack, returnTo } from '@/navigation/navigationService';
 import { isUserAt, pageInFront, presentPlace, waitForPages, type Place } from '@/navigation/place';
 import { Routes } from '@/navigation/Routes';
 import type { Action } from '@/network/wire/action';
@@ -33,6 +33,7 @@ import {
   noAskingApp,
   tookNothing,
   type AskingAppEvent,
+  type StartedOperation,
 } from './askingApp';
 
 /**
@@ -47,8 +48,8 @@ export class IntentPayUtil {
   /** Delivers the result to the other app if the phone doesn't do so by itself. */
   private timer?: ReturnType<typeof setTimeout>;
   private returnInsideTimer?: ReturnType<typeof setTimeout>;
-  /** The operation that was sent last with a credential. `page` is the key of its page. */
-  private lastSent?: { page?: string; request: OutsideRequest; isAnswered: boolean };
+  /** The operation that was sent last with a credential. */
+  private lastSent?: SentOperation;
   /** For each result, what another app had asked for when the operation began. */
   private readonly requests = new WeakMap<IntentPayData, OutsideRequest>();
 
@@ -74,6 +75,16 @@ export class IntentPayUtil {
     if (isAnother || presentRequest().endsAt < Infinity) {
       beginRequest(link);
     }
+  }
+
+  /**
+   * Brings the user back to the page that waits for the payment of this link. Otherwise they could
+   * pay a second time. Returns false if no page waits for it any more.
+   */
+  returnToPayment(link: string): boolean {
+    const { started, page = '', isAwaited } = this.lastSent ?? {};
+    const isForLink = started?.params?.paymentAddress === link && !started.isAskedForInside;
+    return isForLink && isAwaited?.() === true && returnTo(page);
   }
 
   /**
@@ -124,23 +135,26 @@ export class IntentPayUtil {
 
   /**
    * Called when anything is sent with a credential. Until the returned function gets the answer, no
-   * other app is told that its payment has failed, and none comes to the front. `started` is the
-   * action with which the operation began, and `request` is what was asked for at that time.
+   * other app is told that its payment has failed, and none comes to the front. `action` is that with
+   * which the operation began, and `request` is what was asked for at that time. `isAwaited` tells
+   * whether the page in front still waits for the end of the operation.
    */
   followPayment(
     payment: object,
-    started: Action,
+    action: Action,
     request = presentRequest(),
+    isAwaited = () => false,
   ): (response?: ActionResponse) => void {
     const place = presentPlace();
-    const sent = { page: place?.key, request, isAnswered: false };
+    const started = operationOf(action);
+    const sent = { started, page: place?.key, request, isAwaited, isAnswered: false };
     this.lastSent = sent;
     clearTimeout(this.returnInsideTimer);
     const backContext = rootBackContext();
     // `follow` does this only if a result is scheduled. There is none for an app that has asked for
     // a mandate.
     setRootBackContext('RegularAppFlow');
-    this.follow({ type: 'SENT', payment, started: operationOf(started) });
+    this.follow({ type: 'SENT', payment, started });
     return (response) => {
       sent.isAnswered = response !== undefined;
       if (tookNothing(response) && request === presentRequest()) {
@@ -248,6 +262,15 @@ export class IntentPayUtil {
       );
     }
   }
+}
+
+interface SentOperation {
+  started: StartedOperation;
+  /** The key of its page. */
+  page?: string;
+  request: OutsideRequest;
+  isAwaited: () => boolean;
+  isAnswered: boolean;
 }
 
 type Answer = ActionResponse['actionResponseContext'];

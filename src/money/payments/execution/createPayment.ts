@@ -47,6 +47,7 @@ import { askToCheckPayee } from '../askToCheckPayee';
 import { IntentPayUtil } from '../IntentPayUtil';
 import { pageAfterRefusal } from '../startedPayment';
 import {
+  isUnderWay,
   needsCredential,
   paymentReducer,
   noPayment,
@@ -176,6 +177,7 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
         action,
         payment.action,
         request,
+        () => isUnderWay(payment),
       );
       limitWaiting();
       runTask(async () => {

@@ -258,6 +258,10 @@ export const showsOutcome: ReadonlySet<PaymentEffect['type']> = new Set([
 export const needsCredential = ({ phase }: Payment): boolean =>
   phase === 'PIN' || phase === 'SENT' || phase === 'PENDING';
 
+/** Whether the payment was sent and the page still waits for its result. */
+export const isUnderWay = ({ phase }: Payment): boolean =>
+  phase === 'SENT' || phase === 'RESULT' || phase === 'INNER_PAGE';
+
 type PaymentView = 'PENDING' | 'INNER_PAGE' | 'OVERLAY' | 'LOADER';
 
 export function viewOf({ phase, innerPage, mode, isSubmitted, overlay }: Payment): PaymentView {

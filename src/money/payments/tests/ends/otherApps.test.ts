@@ -3,7 +3,8 @@ import { bottomButton } from '../../../../../backend/builders/message';
 import { page } from '../../../../../backend/builders/page';
 import { button } from '../../../../../backend/builders/widgets';
 import type { Rule } from '../../../../../backend/control/rules';
-import { createPayer, type Payer } from '../faults/payer';
+import { faultAt } from '../../../../../backend/panel/page/paymentFaults';
+import { createPayer, type Payer, type Sight } from '../faults/payer';
 
 const LATE = 6000;
 const PENDING = '/txn/pending_requests';
@@ -237,4 +238,49 @@ test('the user can cancel a mandate although their own payment is declined meanw
   await payer.pass(4 * LATE);
   await cancel();
   expect(heard()).toMatchObject([{ Status: 'FAILURE' }]);
+});
+
+test.each<[string, string, Rule]>([
+  ['its answer', 'meera', faultAt('Pay', '20 s late')],
+  ['its bank', 'slow', faultAt('Receipt', '20 s late')],
+  ['its receipt', 'meera', faultAt('Receipt', '20 s late')],
+])(
+  'an app that asks again for a payment that waits for %s brings the user back to that, and hears of it once',
+  async (_, payee, late) => {
+    const url = `upi://pay?pa=${payee}@kavora&am=600&tr=ORDER7`;
+    ask(url);
+    await payer.see('Pay ₹600');
+    await payer.control.addRule(late);
+    await payer.tap('Pay ₹600');
+    await payer.givePin();
+    await payer.pass(1000);
+    const waiting = payer.texts();
+    ask(url);
+    await payer.pass(500);
+    expect(payer.texts()).toEqual(waiting);
+    payer.goTo(PENDING);
+    await payer.see('No requests');
+    ask(url);
+    await payer.pass(500);
+    expect(payer.find('No requests')).toBeUndefined();
+    await payer.see('Paid to');
+    await payer.pass(5 * LATE);
+    expect(heard()).toEqual([{ Status: 'SUCCESS' }]);
+  },
+);
+
+test.each<[string, Rule, Sight, () => unknown]>([
+  ['was left', faultAt('Receipt', '20 s late'), 'waiting', () => payer.phone.pressBack()],
+  ['got no answer', faultAt('Pay', 'Always lost'), 'Payment pending', () => undefined],
+])('an app can ask again for a payment whose page %s', async (_, fault, sight, leave) => {
+  const url = 'upi://pay?pa=slow@kavora&am=600&tr=ORDER7';
+  ask(url);
+  await payer.see('Pay ₹600');
+  await payer.control.addRule(fault);
+  await payer.tap('Pay ₹600');
+  await payer.givePin();
+  await payer.comesTo(sight);
+  leave();
+  ask(url);
+  await payer.see('Pay ₹600');
 });
