@@ -1,19 +1,11 @@
-/** What another app has asked for by opening this one. It gets one result. */
-export interface OutsideRequest {
-  /** Set if the app has asked for a payment or a mandate. */
-  readonly link?: string;
-  /** When the app gets its result, in epoch milliseconds. */
-  endsAt: number;
-}
-
-let lastRequest: OutsideRequest = { endsAt: Infinity };
+let lastRequest = 0;
 
 /**
- * What another app has asked for last. An operation notes this when it begins, so that no app gets
- * the result of an operation that had begun before the app asked.
+ * The number of the request with which another app has opened this one last. An operation notes it
+ * when it begins, so that no app gets the result of an operation that had begun before it asked.
  */
-export const presentRequest = (): OutsideRequest => lastRequest;
+export const presentOutsideRequest = (): number => lastRequest;
 
-export function beginRequest(link?: string): void {
-  lastRequest = { link, endsAt: Infinity };
+export function beginOutsideRequest(): void {
+  lastRequest += 1;
 }

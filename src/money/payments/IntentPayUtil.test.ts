@@ -16,8 +16,9 @@ function createApp(system: System) {
   const log: unknown[][] = [];
   const note = (...entry: unknown[]) => void log.push([Date.now() - start, ...entry]);
   const Auth = { departures: 0, authenticationState: 'AUTHENTICATED' };
+  const routes: object[] = [];
   jest.doMock('@/navigation/navigationService', () => ({
-    openRoutes: () => [],
+    openRoutes: () => routes,
     resetNavigationStack: (route: string, { url }: { url: string }) => note(route, url),
   }));
   jest.doMock('@/serverPages/actions/askBackend', () => ({
@@ -43,7 +44,7 @@ function createApp(system: System) {
       require('@/navigation/backKey') as typeof import('@/navigation/backKey');
     return { util: IntentPayUtil.getInstance(), phone, backContext };
   });
-  return { ...app, Auth, log };
+  return { ...app, Auth, log, routes };
 }
 
 const SUCCESS = { intentPayData: { Status: 'SUCCESS' }, intentClosePageTimeout: 3000 };
@@ -188,7 +189,7 @@ test('clearing the timer drops the failure that was scheduled', async () => {
   expect(log).toEqual([]);
 });
 
-const payment = { type: '', params: { mode: 'INTENT' } };
+const payment = { type: '', params: { mode: 'INTENT', paymentAddress: abandoned.intentUpiUri } };
 const declined = { actionSuccess: true, actionResponseContext: { type: 'FAILED_TXN_RESPONSE' } };
 
 test.each<[System, unknown[][]]>([
@@ -217,3 +218,12 @@ test.each<[System, unknown[][]]>([
     expect(log).toEqual(expected);
   },
 );
+
+test('only a payment for another app can be too late', async () => {
+  const { util, routes } = createApp('ios');
+  util.closeIntentWithData(TIMEOUT);
+  await jest.runAllTimersAsync();
+  expect(util.isTooLate(payment)).toBe(true);
+  routes.push({ params: { screenParams: { isInternalIntent: true } } });
+  expect(util.isTooLate(payment)).toBe(false);
+});

@@ -22,18 +22,18 @@ import {
   BackToPartnerCardAction,
   clientAction,
 } from '@/serverPages/actions/errorScreens/errorScreenActions';
-import { beginRequest, presentRequest, type OutsideRequest } from '@/session/outsideRequest';
+import { beginOutsideRequest, presentOutsideRequest } from '@/session/outsideRequest';
 import { watchAccess } from '@/session/session';
 import {
   hasGivenUp,
   HOLD_MS,
+  isCountingDown,
   isTooLate,
-  mayBeCancelled,
+  mayCancel,
   askingAppReducer,
   noAskingApp,
   tookNothing,
   type AskingAppEvent,
-  type StartedOperation,
 } from './askingApp';
 
 /**
@@ -48,10 +48,12 @@ export class IntentPayUtil {
   /** Delivers the result to the other app if the phone doesn't do so by itself. */
   private timer?: ReturnType<typeof setTimeout>;
   private returnInsideTimer?: ReturnType<typeof setTimeout>;
-  /** The operation that was sent last with a credential. */
-  private lastSent?: SentOperation;
-  /** For each result, what another app had asked for when the operation began. */
-  private readonly requests = new WeakMap<IntentPayData, OutsideRequest>();
+  /** The operation that was sent last, with the link that it pays and the key of its page. */
+  private lastSent?: { link: unknown; page?: string; isAwaited: () => boolean };
+  /** The last outside request whose result is known. */
+  private decidedRequest?: number;
+  /** For each result, the outside request that was present when the operation began. */
+  private readonly outsideRequests = new WeakMap<IntentPayData, number>();
 
   static getInstance(): IntentPayUtil {
     IntentPayUtil.instance ??= new IntentPayUtil();
@@ -60,20 +62,22 @@ export class IntentPayUtil {
 
   /**
    * Called each time that the app is opened by an address. `link` is set if it asks for a payment or a
-   * mandate. Another app can also ask by an address that looks like any other. Such an address only
-   * begins a new request if the result of the last one is known.
+   * mandate. That is a new request, unless the same app still waits. Another app can also ask by an
+   * address that looks like any other. Such an address only begins a new request if the result of the
+   * last one is known.
    */
   hearEntry(link?: string): void {
-    const isAnother = link !== undefined && link !== presentRequest().link;
-    if (isAnother) {
-      this.follow({ type: 'ASKED' });
+    const { link: lastLink, dueAt } = this.askingApp;
+    const isNew = link !== undefined && (link !== lastLink || dueAt <= now());
+    if (isNew || this.decidedRequest === presentOutsideRequest()) {
+      beginOutsideRequest();
+    }
+    if (isNew) {
+      this.follow({ type: 'ASKED', link });
     }
     if (link !== undefined) {
       // The user can cancel this request, whatever has become of the one before it.
       setRootBackContext('IntentPay');
-    }
-    if (isAnother || presentRequest().endsAt < Infinity) {
-      beginRequest(link);
     }
   }
 
@@ -82,102 +86,88 @@ export class IntentPayUtil {
    * pay a second time. Returns false if no page waits for it any more.
    */
   returnToPayment(link: string): boolean {
-    const { started, page = '', isAwaited } = this.lastSent ?? {};
-    const isForLink = started?.params?.paymentAddress === link && !started.isAskedForInside;
-    return isForLink && isAwaited?.() === true && returnTo(page);
+    const { lastSent } = this;
+    return lastSent?.link === link && lastSent.isAwaited() && returnTo(lastSent.page ?? '');
   }
 
   /**
+   * Called when an app begins to wait for a payment, when the user cancels it, and with its result.
    * Another app gets its result wherever the user is. Home only opens if `mayOpen` still returns
    * true and the user is still on the same page, so that nobody loses what they do by then. Returns
-   * false if no app waits for this any more. `request` is what another app had asked for when the
-   * operation began.
+   * false if no app waits for this any more. `outsideRequest` is the request that was present when
+   * the operation began.
    */
   closeIntentWithData(
-    data: IntentCloseData,
+    end: IntentCloseData,
     mayOpen = watchAccess(),
-    request = this.requests.get(data.intentPayData) ?? presentRequest(),
+    outsideRequest = this.outsideRequests.get(end.intentPayData) ?? presentOutsideRequest(),
   ): boolean {
     const place = presentPlace();
     const mayOpenPages = () => mayOpen() && isUserAt(place);
-    const delay = data.intentClosePageTimeout ?? 0;
-    if (data.isInAppIntent) {
+    if (end.isInAppIntent) {
       clearTimeout(this.returnInsideTimer);
-      this.returnInsideTimer = setTimeout(() => returnInsideApp(data, mayOpenPages()), delay);
+      this.returnInsideTimer = setTimeout(
+        () => returnInsideApp(end, mayOpenPages()),
+        end.intentClosePageTimeout ?? 0,
+      );
       return true;
     }
-    const isOver = request !== presentRequest() || request.endsAt <= now();
-    if (isOver && !data.isClientIntentTimeout) {
+    if (!end.isClientIntentTimeout && this.isOver(outsideRequest)) {
       return false;
     }
-    const isCancelled = data.intentPayData === IntentTransactionUserAbortData;
-    if (isCancelled && this.isMandateOnItsWay(request)) {
-      return true;
-    }
-    const isResult = !data.isClientIntentTimeout && !isCancelled;
-    if (isResult) {
-      request.endsAt = now() + delay;
-    }
     this.mayOpenPages = mayOpenPages;
-    this.follow({ type: 'END_GIVEN', end: data, isResult });
-    if (isResult && delay > 0) {
-      // If the user leaves the page that counts down, the app gets its result at once.
-      void waitForPages(() => !waitsAt(place)).then(() => {
-        if (this.askingApp.end === data && now() < this.askingApp.dueAt) {
-          request.endsAt = now();
-          const end = { ...data, intentClosePageTimeout: 0 };
-          this.follow({ type: 'END_GIVEN', end, isResult });
-        }
-      });
+    if (end.isClientIntentTimeout) {
+      this.follow({ type: 'WAIT_BEGUN', end });
+    } else if (end.intentPayData === IntentTransactionUserAbortData) {
+      this.follow({ type: 'CANCELLED', end });
+    } else {
+      this.decidedRequest = outsideRequest;
+      this.giveResult(end, place);
     }
     return true;
   }
 
   /**
    * Called when anything is sent with a credential. Until the returned function gets the answer, no
-   * other app is told that its payment has failed, and none comes to the front. `action` is that with
-   * which the operation began, and `request` is what was asked for at that time. `isAwaited` tells
-   * whether the page in front still waits for the end of the operation.
+   * other app is told that its payment has failed, and none comes to the front. `started` is the
+   * action with which the operation began, and `outsideRequest` is the request that was present then.
+   * `isAwaited` tells whether the page of the operation still waits for the end.
    */
   followPayment(
-    payment: object,
-    action: Action,
-    request = presentRequest(),
+    operation: object,
+    started: Action,
+    outsideRequest = presentOutsideRequest(),
     isAwaited = () => false,
   ): (response?: ActionResponse) => void {
     const place = presentPlace();
-    const started = operationOf(action);
-    const sent = { started, page: place?.key, request, isAwaited, isAnswered: false };
-    this.lastSent = sent;
+    const isForOthers = isAskedForInside() || outsideRequest !== presentOutsideRequest();
+    this.lastSent = { link: started.params?.paymentAddress, page: place?.key, isAwaited };
     clearTimeout(this.returnInsideTimer);
     const backContext = rootBackContext();
     // `follow` does this only if a result is scheduled. There is none for an app that has asked for
     // a mandate.
     setRootBackContext('RegularAppFlow');
-    this.follow({ type: 'SENT', payment, started });
+    this.follow({ type: 'SENT', operation, started, isForOthers });
     return (response) => {
-      sent.isAnswered = response !== undefined;
-      if (tookNothing(response) && request === presentRequest()) {
+      if (tookNothing(response) && outsideRequest === presentOutsideRequest()) {
         // The user can try again, or cancel what the other app has asked for.
         setRootBackContext(backContext);
       }
-      this.follow({ type: 'ANSWERED', payment, response });
-      this.giveOnceLeft(response?.actionResponseContext, place, request);
+      this.follow({ type: 'ANSWERED', operation, response });
+      this.giveOnceLeft(response?.actionResponseContext, place, outsideRequest);
     };
   }
 
   /**
    * Called with an answer that may say how an operation for another app has ended. `place` is where
-   * the user waited for it, and `request` is what was asked for when the wait began.
+   * the user waited for it, and `outsideRequest` is the request that was present when the operation
+   * began.
    */
-  hearLateAnswer(answer: Answer, place?: Place, request = presentRequest()): void {
+  hearLateAnswer(answer: Answer, place?: Place, outsideRequest = presentOutsideRequest()): void {
     if (answer?.type === 'FAILED_TXN_RESPONSE') {
-      const { paymentAddress } = answer.dataMap ?? {};
-      this.follow({ type: 'DECLINED_LATER', paymentAddress });
+      this.follow({ type: 'DECLINED_LATER', link: answer.dataMap?.paymentAddress });
     }
-    // If the page waits for a bank, the payment had begun before the wait.
-    const sent = this.lastSent?.page === place?.key ? this.lastSent : undefined;
-    this.giveOnceLeft(answer, place, sent?.request ?? request);
+    this.giveOnceLeft(answer, place, outsideRequest);
   }
 
   /**
@@ -193,12 +183,12 @@ export class IntentPayUtil {
    * be sent any more then.
    */
   isTooLate(started: Action): boolean {
-    return isTooLate(this.askingApp, operationOf(started), now());
+    return !isAskedForInside() && isTooLate(this.askingApp, started, now());
   }
 
   /** Whether the other app may be told that the payment has failed. */
   mayCancel(): boolean {
-    return mayBeCancelled(this.askingApp);
+    return mayCancel(this.askingApp);
   }
 
   /** Drops every result that hasn't been delivered yet. */
@@ -208,26 +198,37 @@ export class IntentPayUtil {
     this.askingApp = noAskingApp;
   }
 
+  /** Whether another app has asked since, or the app that asked has got its result. */
+  private isOver(outsideRequest: number): boolean {
+    return (
+      outsideRequest !== presentOutsideRequest() ||
+      (outsideRequest === this.decidedRequest && !isCountingDown(this.askingApp, now()))
+    );
+  }
+
   /**
-   * Whether the user has approved the mandate of this request, but the answer isn't there yet. The
-   * app gets that answer then, even if the user opens the mandate once more and cancels it. For a
-   * payment, `askingApp` knows this.
+   * Gives a result after its delay. If the user leaves the page that counts down, the app gets it at
+   * once.
    */
-  private isMandateOnItsWay(request: OutsideRequest): boolean {
-    const { lastSent, askingApp } = this;
-    return lastSent?.request === request && !lastSent.isAnswered && !askingApp.end;
+  private giveResult(end: IntentCloseData, place?: Place): void {
+    this.follow({ type: 'RESULT_KNOWN', end });
+    void waitForPages(() => !waitsAt(place)).then(() => {
+      if (this.askingApp.end === end && now() < this.askingApp.dueAt) {
+        this.follow({ type: 'RESULT_KNOWN', end: { ...end, intentClosePageTimeout: 0 } });
+      }
+    });
   }
 
   /**
    * Gives the result in an answer as soon as the user has left the page that has waited for it. If
    * they are at the page that shows the result by then, that page gives it after a countdown.
    */
-  private giveOnceLeft(answer: Answer, place: Place | undefined, request: OutsideRequest): void {
+  private giveOnceLeft(answer: Answer, place: Place | undefined, outsideRequest: number): void {
     const intentPayData = answer?.type === 'INTENT_ACTION_RESPONSE' && answer.closeIntentData;
     if (!isRecord(intentPayData)) {
       return;
     }
-    this.requests.set(intentPayData, request);
+    this.outsideRequests.set(intentPayData, outsideRequest);
     void waitForPages(() => !waitsAt(place)).then(() => {
       const { intentCloseData } = pageInFront()?.params ?? {};
       const shown = [intentCloseData, this.askingApp.end].map((end) => end?.intentPayData);
@@ -264,15 +265,6 @@ export class IntentPayUtil {
   }
 }
 
-interface SentOperation {
-  started: StartedOperation;
-  /** The key of its page. */
-  page?: string;
-  request: OutsideRequest;
-  isAwaited: () => boolean;
-  isAnswered: boolean;
-}
-
 type Answer = ActionResponse['actionResponseContext'];
 
 /**
@@ -282,8 +274,6 @@ type Answer = ActionResponse['actionResponseContext'];
 const waitsAt = (place?: Place): boolean =>
   isUserAt(place) ||
   (pageInFront()?.key === place?.key && Boolean(pageInFront()?.params?.refreshPage));
-
-const operationOf = ({ params }: Action) => ({ params, isAskedForInside: isAskedForInside() });
 
 /**
  * Whether a web page or the partner's cards inside this app have asked for the payment on screen.

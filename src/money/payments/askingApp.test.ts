@@ -14,31 +14,41 @@ const FIVE_MINUTES = 300_000;
 function asks(intentUpiUri = uri): AskingAppEvent {
   const intentPayData = { Status: 'FAILURE', intentUpiUri };
   const end = { intentPayData, intentClosePageTimeout: FIVE_MINUTES, isClientIntentTimeout: true };
-  return { type: 'END_GIVEN', end, isResult: false };
+  return { type: 'WAIT_BEGUN', end };
 }
-const says = (Status: string, isResult: boolean, intentClosePageTimeout = 0): AskingAppEvent => ({
-  type: 'END_GIVEN',
-  end: { intentPayData: { Status }, intentClosePageTimeout },
-  isResult,
-});
-const cancelled = says('FAILURE', false);
-const succeeded = says('SUCCESS', true, 3000);
+const cancelled: AskingAppEvent = {
+  type: 'CANCELLED',
+  end: { intentPayData: { Status: 'FAILURE' }, intentClosePageTimeout: 0 },
+};
+const succeeded: AskingAppEvent = {
+  type: 'RESULT_KNOWN',
+  end: { intentPayData: { Status: 'SUCCESS' }, intentClosePageTimeout: 3000 },
+};
 
 const [payment, another] = [{ id: 1 }, { id: 2 }];
-const started = { params: { mode: 'INTENT', paymentAddress: uri } };
+const started = { type: '', params: { mode: 'INTENT', paymentAddress: uri } };
 const sent = (which = payment): AskingAppEvent => ({
   type: 'SENT',
-  payment: which,
+  operation: which,
   started,
+  isForOthers: false,
 });
-const sentElsewhere = (params = {}, isAskedForInside = false): AskingAppEvent => ({
+const sentElsewhere = (params = {}, isForOthers = false): AskingAppEvent => ({
   type: 'SENT',
-  payment,
-  started: { params, isAskedForInside },
+  operation: payment,
+  started: { type: '', params },
+  isForOthers,
 });
+const asksForMandate: AskingAppEvent = { type: 'ASKED', link: 'upi://mandate?pa=b@c' };
+const approves: AskingAppEvent = {
+  type: 'SENT',
+  operation: payment,
+  started: { type: 'KVUPI__AUTOPAY_APPROVE_INIT' },
+  isForOthers: false,
+};
 const answered = (response?: ActionResponse, which = payment): AskingAppEvent => ({
   type: 'ANSWERED',
-  payment: which,
+  operation: which,
   response,
 });
 const leadsTo = (type: 'FAILED_TXN_RESPONSE' | 'DEFAULT_ACTION_RESPONSE') => ({
@@ -47,9 +57,9 @@ const leadsTo = (type: 'FAILED_TXN_RESPONSE' | 'DEFAULT_ACTION_RESPONSE') => ({
 });
 const declined = answered(leadsTo('FAILED_TXN_RESPONSE'));
 const waitsForBank = answered(leadsTo('DEFAULT_ACTION_RESPONSE'));
-const declinedLater = (paymentAddress = uri): AskingAppEvent => ({
+const declinedLater = (link = uri): AskingAppEvent => ({
   type: 'DECLINED_LATER',
-  paymentAddress,
+  link,
 });
 const unknown = answered();
 
@@ -113,7 +123,7 @@ test.each<[string, AskingAppEvent[], string[]]>([
   [
     'a decline reports no failure if an earlier payment may have taken money',
     [asks(), sent(another), answered(undefined, another), sent(), declined],
-    [failsLater, 'HOLD', 'HOLD'],
+    [failsLater, 'HOLD', 'HOLD', 'HOLD'],
   ],
   [
     'an app that asks again for an order that was perhaps paid hears of no failure',
@@ -147,8 +157,23 @@ test.each<[string, AskingAppEvent[], string[]]>([
   ],
   [
     'a result that counts down isn’t given to another app that asks meanwhile',
-    [asks(), succeeded, { type: 'ASKED' }],
+    [asks(), succeeded, { type: 'ASKED', link: 'upi://pay?pa=b@c' }],
     [failsLater, 'SUCCESS in 3000 ms', 'HOLD'],
+  ],
+  [
+    'an app that asks for a mandate hears of a cancellation after it was declined',
+    [asksForMandate, approves, declined, cancelled],
+    [failsNow],
+  ],
+  [
+    'cancelling a mandate that is being approved changes nothing',
+    [asksForMandate, approves, cancelled, succeeded],
+    ['SUCCESS in 3000 ms'],
+  ],
+  [
+    'cancelling a mandate that was perhaps approved reports no failure',
+    [asksForMandate, approves, unknown, cancelled],
+    ['NOTHING in 0 ms'],
   ],
   ['no app hears of a payment that none has asked for', [sent(), declined, declinedLater()], []],
 ])('%s', (_, events, expected) => {
@@ -166,16 +191,15 @@ test.each<[string, AskingAppEvent[], string[]]>([
 
 test('an app that has got its result doesn’t affect later payments', () => {
   const [asking] = askingAppReducer(noAskingApp, asks(), 0);
-  expect(askingAppReducer(asking, sent(), FIVE_MINUTES)).toEqual([noAskingApp]);
+  expect(askingAppReducer(asking, sent(), FIVE_MINUTES)[1]).toBeUndefined();
   const [paying] = askingAppReducer(asking, sent(), 1000);
-  expect(askingAppReducer(paying, declined, 1000 + HOLD_MS)).toEqual([noAskingApp]);
+  expect(askingAppReducer(paying, declined, 1000 + HOLD_MS)[1]).toBeUndefined();
 });
 
 test('a payment can’t be sent any more once its app has been told that it failed', () => {
   const [asking] = askingAppReducer(noAskingApp, asks(), 0);
   expect(isTooLate(asking, started, FIVE_MINUTES - 1)).toBe(false);
   expect(isTooLate(asking, started, FIVE_MINUTES)).toBe(true);
-  expect(isTooLate(asking, { ...started, isAskedForInside: true }, FIVE_MINUTES)).toBe(false);
   const [askingAgain] = askingAppReducer(asking, asks(), FIVE_MINUTES);
   expect(isTooLate(askingAgain, started, FIVE_MINUTES)).toBe(false);
 });

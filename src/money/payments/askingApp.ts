@@ -1,53 +1,52 @@
-import type { ActionParams } from '@/network/wire/action';
+import type { Action } from '@/network/wire/action';
 import type { ActionResponse } from '@/network/wire/answer';
 import type { IntentCloseData } from '@/network/wire/payment';
 
-/** Another app that has asked for a payment. It gets one result at most. */
+/** Another app that has asked for a payment or a mandate. */
 export interface AskingApp {
-  /** The result that the app gets unless something else happens. Missing while no app waits. */
+  /** The `upi:` link with which the app has asked. */
+  link?: string;
+  /**
+   * The result that the app gets unless something else happens. Missing if no app waits, or if it
+   * waits for a mandate, which has no time limit.
+   */
   end?: IntentCloseData;
   /** Whether `end` says how the payment went. Otherwise it says that the user didn't pay. */
   isResult: boolean;
   /** When the app gets `end`, in epoch milliseconds. */
   dueAt: number;
-  /** The `upi:` link with which the app asked for the payment. */
-  uri?: string;
-  /**
-   * The operations that were sent with a credential since the app asked, and have no answer yet.
-   */
-  unanswered: readonly object[];
-  /** Payments that may have taken money, including those for apps that asked earlier. */
-  doubtful: readonly DoubtfulPayment[];
+  /** The operations of unknown outcome, including those for apps that asked earlier. */
+  open: readonly OpenOperation[];
 }
 
-interface DoubtfulPayment {
-  payment: object;
-  /** The link with which the payment was asked for. */
-  uri?: string;
-  /** When this payment stops holding back the news of a failure, in epoch milliseconds. */
+/** An operation that was sent with a credential, such as a payment. */
+interface OpenOperation {
+  operation: object;
+  /** The link of the app that waited when the operation was sent. */
+  link?: string;
+  /** Whether the operation may do what that app asks for. Otherwise, it is open until any answer. */
+  isForApp: boolean;
+  isAnswered: boolean;
+  /** When the operation stops holding back the news of a failure, in epoch milliseconds. */
   until: number;
 }
 
-export const noAskingApp: AskingApp = { isResult: false, dueAt: 0, unanswered: [], doubtful: [] };
-
-/** A payment, or another operation that needs a credential. */
-export interface StartedOperation {
-  params?: ActionParams;
-  /** Whether a web page or the partner's cards inside this app have asked for it. */
-  isAskedForInside?: boolean;
-}
+export const noAskingApp: AskingApp = { isResult: false, dueAt: Infinity, open: [] };
 
 export type AskingAppEvent =
+  | { type: 'ASKED'; link: string }
+  /** The amount page has opened. `end` is what the app hears if the user doesn't pay in time. */
+  | { type: 'WAIT_BEGUN'; end: IntentCloseData }
+  | { type: 'CANCELLED'; end: IntentCloseData }
+  | { type: 'RESULT_KNOWN'; end: IntentCloseData }
   /**
-   * Another app asks for something. The phone would give it what is scheduled for the app before it.
+   * `started` is the action with which the operation began. `isForOthers` is true if that was before
+   * the app asked, or for somebody inside this app.
    */
-  | { type: 'ASKED' }
-  /** An app asks for a payment, the user cancels it, or the server says how it has ended. */
-  | { type: 'END_GIVEN'; end: IntentCloseData; isResult: boolean }
-  | { type: 'SENT'; payment: object; started: StartedOperation }
-  | { type: 'ANSWERED'; payment: object; response?: ActionResponse }
-  /** The bank has declined the payment to this address, but only after some time. */
-  | { type: 'DECLINED_LATER'; paymentAddress: unknown };
+  | { type: 'SENT'; operation: object; started: Action; isForOthers: boolean }
+  | { type: 'ANSWERED'; operation: object; response?: ActionResponse }
+  /** The bank has declined the payment for this link, but only after some time. */
+  | { type: 'DECLINED_LATER'; link: unknown };
 
 type AskingAppEffect =
   /**
@@ -64,25 +63,77 @@ export const HOLD_MS = 24 * 60 * 60 * 1000;
 
 /** Handles an event that happens at `time`, in epoch milliseconds. */
 export function askingAppReducer(app: AskingApp, event: AskingAppEvent, time: number): Transition {
-  const doubtful = app.doubtful.filter(({ until }) => time < until);
-  const current = { ...(app.dueAt <= time ? noAskingApp : app), doubtful };
-  switch (event.type) {
-    case 'ASKED':
-      return current.end ? hold({ ...noAskingApp, doubtful }, time) : [current];
-    case 'END_GIVEN':
-      return endGiven(current, event, time);
-    case 'SENT':
-      return sent(current, event, time);
-    case 'ANSWERED':
-      return answered(current, event, time);
-    case 'DECLINED_LATER':
-      return declinedLater(current, event, time);
-  }
+  const open = app.open.filter(({ until }) => time < until);
+  const current = app.dueAt <= time ? noAskingApp : app;
+  return (rules[event.type] as Rule)({ ...current, open }, event, time);
 }
 
-/** Returns false while the payment may have taken money: no app may be told then that it failed. */
-export const mayBeCancelled = (app: AskingApp): boolean =>
-  !app.doubtful.some(({ uri }) => uri === app.uri);
+type Rule<Type extends AskingAppEvent['type'] = AskingAppEvent['type']> = (
+  app: AskingApp,
+  event: Extract<AskingAppEvent, { type: Type }>,
+  time: number,
+) => Transition;
+
+const rules: { readonly [Type in AskingAppEvent['type']]: Rule<Type> } = {
+  ASKED({ end, open }, { link }, time) {
+    const app = { ...noAskingApp, link, open };
+    // The phone would give the new app what is scheduled for the one before it.
+    return end ? hold(app, time) : [app];
+  },
+
+  WAIT_BEGUN(app, { end }, time) {
+    const link = end.intentPayData.intentUpiUri;
+    const asking = link === app.link ? app : { ...noAskingApp, link, open: app.open };
+    return asking.isResult ? [asking] : wait({ ...asking, end }, time);
+  },
+
+  CANCELLED(app, { end }, time) {
+    const isOnItsWay = openFor(app).some((one) => one.isForApp && !one.isAnswered);
+    if (app.isResult || isOnItsWay) {
+      return [app];
+    }
+    return give(app, mayCancel(app) ? end : { ...end, intentPayData: {} }, time);
+  },
+
+  RESULT_KNOWN(app, { end }, time) {
+    const open = app.open.filter(({ link }) => link !== app.link);
+    return give({ ...app, isResult: true, open }, end, time);
+  },
+
+  SENT(app, { operation, started, isForOthers }, time) {
+    const { link } = app;
+    const isForApp = !isForOthers && isAskedFor(app, started);
+    const sent = { operation, link, isForApp, isAnswered: false, until: time + HOLD_MS };
+    const others = app.open.filter((one) => one.operation !== operation);
+    return wait({ ...app, open: [...others, sent] }, time);
+  },
+
+  ANSWERED(app, { operation, response }, time) {
+    const sent = app.open.find((one) => one.operation === operation);
+    if (!sent?.isForApp || tookNothing(response)) {
+      return drop(app, sent, time);
+    }
+    const answered = { ...sent, isAnswered: true };
+    return [{ ...app, open: app.open.map((one) => (one === sent ? answered : one)) }];
+  },
+
+  DECLINED_LATER: (app, { link }, time) =>
+    drop(
+      app,
+      app.open.findLast((one) => one.isForApp && one.link === link),
+      time,
+    ),
+};
+
+const openFor = ({ link, open }: AskingApp) => open.filter((one) => one.link === link);
+
+/** Returns false if the payment may have taken money: no app may be told then that it failed. */
+export const mayCancel = (app: AskingApp): boolean =>
+  !openFor(app).some(({ isForApp }) => isForApp);
+
+/** Whether the result is known, but not given yet. */
+export const isCountingDown = ({ isResult, dueAt }: AskingApp, time: number): boolean =>
+  isResult && time < dueAt;
 
 /** Whether the app that asked last has been told by `time` that the user didn't pay. */
 export const hasGivenUp = ({ end, isResult, dueAt }: AskingApp, time: number): boolean =>
@@ -92,75 +143,14 @@ export const hasGivenUp = ({ end, isResult, dueAt }: AskingApp, time: number): b
  * Whether this payment is for an app that has already been told that it failed. The page for the
  * UPI PIN can stay open for longer than that app waits.
  */
-export const isTooLate = (app: AskingApp, started: StartedOperation, time: number): boolean =>
-  hasGivenUp(app, time) &&
-  started.params?.mode === 'INTENT' &&
-  started.params.paymentAddress === app.uri &&
-  !started.isAskedForInside;
+export const isTooLate = (app: AskingApp, { params }: Action, time: number): boolean =>
+  hasGivenUp(app, time) && params?.mode === 'INTENT' && params.paymentAddress === app.link;
 
-type EventOf<Type extends AskingAppEvent['type']> = Extract<AskingAppEvent, { type: Type }>;
-
-function endGiven(
-  app: AskingApp,
-  { end, isResult }: EventOf<'END_GIVEN'>,
-  time: number,
-): Transition {
-  if (isResult) {
-    const { uri } = app;
-    const doubtful = app.doubtful.filter((other) => other.uri !== uri);
-    return scheduleEnd({ ...noAskingApp, uri, doubtful, end, isResult }, time);
-  }
-  if (end.isClientIntentTimeout) {
-    const uri = end.intentPayData.intentUpiUri;
-    // An app may ask twice with the same link, although the first payment may have taken money. So
-    // what is known about that payment must not be forgotten.
-    const before = uri === app.uri ? app : { ...noAskingApp, doubtful: app.doubtful };
-    const asked = { ...before, end, uri };
-    return before.isResult
-      ? [before]
-      : mustHold(asked)
-        ? hold(asked, time)
-        : scheduleEnd(asked, time);
-  }
-  if (app.isResult) {
-    return [app];
-  }
-  const truth = mayBeCancelled(app) ? end : { ...end, intentPayData: {} };
-  return scheduleEnd({ ...app, end: truth }, time);
-}
-
-function sent(app: AskingApp, { payment, started }: EventOf<'SENT'>, time: number): Transition {
-  if (!app.end || app.isResult) {
-    return [app];
-  }
-  const { uri } = app;
-  const { params, isAskedForInside } = started;
-  const isForApp =
-    !isAskedForInside && (params?.mode === 'INTENT' || (uri && params?.paymentAddress === uri));
-  return hold(
-    {
-      ...app,
-      unanswered: [...without(app.unanswered, payment), payment],
-      doubtful: isForApp
-        ? [...withoutDoubt(app.doubtful, payment), { payment, uri, until: time + HOLD_MS }]
-        : app.doubtful,
-    },
-    time,
-  );
-}
-
-function answered(
-  app: AskingApp,
-  { payment, response }: EventOf<'ANSWERED'>,
-  time: number,
-): Transition {
-  const doubtful = tookNothing(response) ? withoutDoubt(app.doubtful, payment) : app.doubtful;
-  const unanswered = without(app.unanswered, payment);
-  const answeredApp = { ...app, unanswered, doubtful };
-  // If the payment isn't in the list, it was sent before the present app asked. That app doesn't
-  // wait longer because of it.
-  return app.unanswered.includes(payment) ? restartWait(answeredApp, time) : [answeredApp];
-}
+/** Whether this may be the payment that the app waits for, or the approval of its mandate. */
+const isAskedFor = ({ link, end }: AskingApp, { type, params }: Action) =>
+  end
+    ? params?.mode === 'INTENT' || (link !== undefined && params?.paymentAddress === link)
+    : link !== undefined && type.startsWith('KVUPI__AUTOPAY_');
 
 /** Whether the server says that this payment took no money. */
 export function tookNothing({
@@ -170,47 +160,26 @@ export function tookNothing({
   return actionSuccess === false || actionResponseContext?.type === 'FAILED_TXN_RESPONSE';
 }
 
-function declinedLater(
-  app: AskingApp,
-  { paymentAddress }: EventOf<'DECLINED_LATER'>,
-  time: number,
-): Transition {
-  const declined = app.doubtful.findLast(
-    ({ payment, uri }) => uri === paymentAddress && !app.unanswered.includes(payment),
-  );
-  if (!declined) {
+/** Forgets an operation that hasn't done what its app asks for. The user can try again. */
+function drop(app: AskingApp, dropped: OpenOperation | undefined, time: number): Transition {
+  const next = { ...app, open: app.open.filter((one) => one !== dropped) };
+  return dropped && dropped.link === app.link ? wait(next, time) : [next];
+}
+
+/** Lets the app wait for the whole time once more, or longer while an operation is open. */
+function wait(app: AskingApp, time: number): Transition {
+  if (!app.end || app.isResult) {
     return [app];
   }
-  const nextApp = { ...app, doubtful: withoutDoubt(app.doubtful, declined.payment) };
-  return paymentAddress === app.uri ? restartWait(nextApp, time) : [nextApp];
+  return openFor(app).length > 0 ? hold(app, time) : give(app, app.end, time);
 }
 
-/**
- * The user can pay again, so the other app waits for the whole time once more. Nothing changes
- * while an answer is missing or money may have been taken.
- */
-const restartWait = (app: AskingApp, time: number): Transition =>
-  mustHold(app) ? [app] : scheduleEnd(app, time);
-
-const mustHold = (app: AskingApp) => app.unanswered.length > 0 || !mayBeCancelled(app);
-
-function scheduleEnd(app: AskingApp, time: number): Transition {
-  const { end } = app;
-  return end
-    ? [
-        { ...app, dueAt: time + (end.intentClosePageTimeout ?? 0) },
-        { type: 'END', end },
-      ]
-    : [app];
-}
+const give = (app: AskingApp, end: IntentCloseData, time: number): Transition => [
+  { ...app, end, dueAt: time + (end.intentClosePageTimeout ?? 0) },
+  { type: 'END', end },
+];
 
 const hold = (app: AskingApp, time: number): Transition => [
   { ...app, dueAt: time + HOLD_MS },
   { type: 'HOLD' },
 ];
-
-const without = (payments: readonly object[], payment: object) =>
-  payments.filter((other) => other !== payment);
-
-const withoutDoubt = (doubtful: readonly DoubtfulPayment[], payment: object) =>
-  doubtful.filter((other) => other.payment !== payment);

@@ -22,6 +22,7 @@ import { isIOS } from '@/platform/system/platform';
 import { encodeStrBase64 } from '@/platform/text/base64';
 import type { ActionCase, ActionInvocation } from '@/serverPages/actions/ActionInvocation';
 import { defaultActionHandler } from '@/serverPages/actions/serverCalls';
+import { presentOutsideRequest } from '@/session/outsideRequest';
 import { IntentPayUtil, isAskedForInside } from './IntentPayUtil';
 import { startedPayment } from './startedPayment';
 
@@ -107,6 +108,7 @@ function sendMoney({ action, options }: ActionInvocation): void {
  * payment get this, because the first one may have closed by then.
  */
 const originOf = (action: Action) => ({
+  outsideRequest: presentOutsideRequest(),
   ...(isAskedForInside() && { isInternalIntent: true }),
   started: startedPayment(action),
 });

@@ -1,6 +1,6 @@
 import { presentPlace, type Place } from '@/navigation/place';
 import type { Session } from '@/network/wire/session';
-import { presentRequest, type OutsideRequest } from '@/session/outsideRequest';
+import { presentOutsideRequest } from '@/session/outsideRequest';
 import { getSession, presentUser } from '@/session/session';
 
 /** Who has made a call. Its answer must not affect anybody else. */
@@ -9,8 +9,8 @@ export interface Caller {
   /** The session and the place of the user when the call began. */
   readonly session?: Session;
   readonly place?: Place;
-  /** What another app had asked for when the call began. */
-  readonly askedFor: OutsideRequest;
+  /** The `presentOutsideRequest()` when the call began. */
+  readonly outsideRequest: number;
 }
 
 /**
@@ -25,7 +25,7 @@ export function noteCaller(isLogin = false, place = presentPlace()): Caller {
     user: presentUser(),
     session: getSession(),
     place,
-    askedFor: presentRequest(),
+    outsideRequest: presentOutsideRequest(),
   };
   if (isLogin) {
     if (pendingLogin) {

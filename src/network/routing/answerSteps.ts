@@ -85,13 +85,13 @@ const answerSteps: {
 } = {
   DEFAULT_ACTION_RESPONSE: defaultStep,
 
-  INTENT_ACTION_RESPONSE: (context, { call, place, askedFor }) => {
+  INTENT_ACTION_RESPONSE: (context, { call, place, outsideRequest }) => {
     const { type, action } = context;
     recordBankOutcome(action);
     if (call.ignoreMiddlewareRouting && !action?.params?.forceNavigate) {
       return;
     }
-    startUpcall('hearLateAnswer', context, place, askedFor);
+    startUpcall('hearLateAnswer', context, place, outsideRequest);
     if (action?.url && isUserAt(place)) {
       push(Routes.Home, { url: action.url, intentCloseData: intentCloseData(type, context) });
     }

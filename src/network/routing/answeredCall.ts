@@ -7,7 +7,6 @@ import type { Tracking } from '@/network/wire/tracking';
 import { Branch } from '@/platform/analytics/analyticsServices';
 import { reportEvent } from '@/platform/analytics/EventManager';
 import { listOf } from '@/platform/json';
-import type { OutsideRequest } from '@/session/outsideRequest';
 
 /** An action call and the answer to it. */
 export interface AnsweredCall {
@@ -21,8 +20,8 @@ export interface AnsweredCall {
    * still true.
    */
   place?: Place;
-  /** What another app had asked for when the call began. */
-  askedFor?: OutsideRequest;
+  /** The `presentOutsideRequest()` when the call began. */
+  outsideRequest?: number;
   /** To be checked after each `await`, because another user may have signed in. */
   isOutdated: () => boolean;
 }
@@ -33,7 +32,7 @@ export const HELD_BACK = 'HELD_BACK';
 export type StepOutcome = typeof HELD_BACK | void;
 
 export function readAnsweredCall(result: ApiResult): AnsweredCall {
-  const { originalArgs, payload, caller: { place, askedFor } = {} } = result;
+  const { originalArgs, payload, caller: { place, outsideRequest } = {} } = result;
   const call = originalArgs as AnsweredCall['call'];
   // A body that couldn't be decrypted is still a text here.
   const envelope = (
@@ -45,7 +44,7 @@ export function readAnsweredCall(result: ApiResult): AnsweredCall {
     envelope,
     context: envelope.RESPONSE?.actionResponseContext,
     place,
-    askedFor,
+    outsideRequest,
     isOutdated: () => isOutdated(result),
   };
 }

@@ -17,7 +17,7 @@ import { startUpcall } from '@/platform/upcalls/makeUpcall';
 import type { ErrorScreenType } from '@/serverPages/actions/errorScreens/errorCatalogue';
 import type { HandleAction } from '@/serverPages/actions/useActionHandler';
 import type { PrefetchAndNavigate } from '@/serverPages/pages/fetch/usePrefetchAndNavigate';
-import { presentRequest } from '@/session/outsideRequest';
+import { presentOutsideRequest } from '@/session/outsideRequest';
 import {
   listenForOtp,
   LogBindingErrorClientEvent,
@@ -72,7 +72,8 @@ interface StatusPolling extends GuardedPolling {
  */
 export function createStatusPolling(context: PollingContext, screen: PollingScreen): StatusPolling {
   const { pollingType, statusApi } = context;
-  const request = presentRequest();
+  // A payment had begun before its page waits for the bank.
+  const { outsideRequest = presentOutsideRequest() } = screen.screenParams ?? {};
   let phase: PollingPhase = 'WAITING';
   let lastAnswer: PollingStatusResponse | undefined;
   let capturedOtp: CapturedOtp | undefined;
@@ -151,7 +152,7 @@ export function createStatusPolling(context: PollingContext, screen: PollingScre
   async function followAnswer(answer: PollingStatusResponse): Promise<void> {
     end('REACHED');
     const { actionResponseContext: reached } = answer;
-    startUpcall('hearLateAnswer', reached, screen.place, request);
+    startUpcall('hearLateAnswer', reached, screen.place, outsideRequest as number);
     await whenUserIsAt(screen.place);
     if (phase !== 'REACHED') {
       return;

@@ -41,7 +41,6 @@ import { addressOf } from '@/serverPages/pages/fetch/PageAddress';
 import { dataSyncRequestsOf, storePageData } from '@/serverPages/pages/fetch/pageDataSync';
 import type { HandlePageNudges } from '@/serverPages/pages/nudges/usePageNudge';
 import { deleteEntryMeta } from '@/session/AuthSlice';
-import { presentRequest } from '@/session/outsideRequest';
 import { watchForReset } from '@/session/session';
 import { askToCheckPayee } from '../askToCheckPayee';
 import { IntentPayUtil } from '../IntentPayUtil';
@@ -83,8 +82,6 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
   let lastVisit: PageRouteParams | undefined;
   /** The outcome of any earlier task is ignored. */
   let lastTask: object | undefined;
-  /** What another app had asked for when the payment began. */
-  let request = presentRequest();
   let endCapture = () => {};
   let stopWaiting = () => {};
   let handledNeeds = new Set<string>();
@@ -146,7 +143,6 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
     ADD_CHECKPOINT: ({ checkpoint }) =>
       TimeTracker.getInstance().addCheckpoint(TrackerEventNames.TRANSACTION, checkpoint),
     START: (effect) => {
-      request = presentRequest();
       handledNeeds = new Set();
       origin = undefined;
       runTask(async () => answerEvent(await callStart(effect)));
@@ -176,7 +172,7 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
       const tellAskingApp = IntentPayUtil.getInstance().followPayment(
         action,
         payment.action,
-        request,
+        lastVisit?.screenParams?.outsideRequest as number | undefined,
         () => isUnderWay(payment),
       );
       limitWaiting();

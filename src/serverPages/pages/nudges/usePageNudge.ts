@@ -23,7 +23,7 @@ import { isIOS } from '@/platform/system/platform';
 import { dismissLottieLoader, triggerSnack } from '@/platform/ui/UiContextSlice';
 import { startUpcall } from '@/platform/upcalls/makeUpcall';
 import { useActionHandler, type HandleAction } from '@/serverPages/actions/useActionHandler';
-import { presentRequest, type OutsideRequest } from '@/session/outsideRequest';
+import { presentOutsideRequest } from '@/session/outsideRequest';
 import { watchAccess } from '@/session/session';
 import type { NudgeParams } from './Nudges';
 
@@ -88,7 +88,7 @@ export function usePageNudge({ areForNextPage = false }: Options = {}): {
       onSheetShown,
       handler,
       mayOpenPages: watchAccess(),
-      request: presentRequest(),
+      outsideRequest: presentOutsideRequest(),
     };
     for (const [kind, data] of Object.entries(nudges ?? {})) {
       const nudge = isRecord(data) && ownEntry<Nudge<object>>(pageNudges, kind);
@@ -123,8 +123,8 @@ interface Arrival {
   onSheetShown?: () => void;
   handler: HandleAction;
   mayOpenPages: () => boolean;
-  /** What another app had asked for by then. */
-  request: OutsideRequest;
+  /** The `presentOutsideRequest()` by then. */
+  outsideRequest: number;
 }
 
 interface Nudge<Data> {
@@ -148,7 +148,7 @@ const endIntent: NudgeOf<'INTENTCLOSE'> = {
       intentPayData: closeIntentData ?? IntentTransactionUserAbortData,
       intentClosePageTimeout: appClosesIn,
     };
-    startUpcall('closeIntentWithData', close, arrival.mayOpenPages, arrival.request);
+    startUpcall('closeIntentWithData', close, arrival.mayOpenPages, arrival.outsideRequest);
     showSheet(
       { nudgeWidgetData: pageResponse, canDismissBottomSheet: false, appClosesIn },
       arrival,

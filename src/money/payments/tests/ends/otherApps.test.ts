@@ -104,21 +104,32 @@ test.each<[string, string, () => unknown]>([
   },
 );
 
-test('an app that asks again for a mandate that is being approved only hears of its success', async () => {
-  const closeIntentData = { Status: 'SUCCESS' };
-  const context = { type: 'INTENT_ACTION_RESPONSE', closeIntentData } as const;
-  await payer.control.addRule({
-    action: 'DEV__FINISH_OPERATION',
-    delay: 3 * LATE,
-    envelope: { RESPONSE: { actionSuccess: true, actionResponseContext: context } },
-  });
-  await approveMandate('123456');
-  ask(MANDATE);
-  await payer.see('Approve');
-  await cancel();
-  await payer.pass(3 * LATE);
-  expect(heard()).toMatchObject([{ Status: 'SUCCESS' }]);
-});
+test.each([
+  ['for the first time', 0],
+  ['after it was cancelled', 1],
+])(
+  'an app that asks again for a mandate that is being approved %s only hears of its success',
+  async (_, cancelled) => {
+    const closeIntentData = { Status: 'SUCCESS' };
+    const context = { type: 'INTENT_ACTION_RESPONSE', closeIntentData } as const;
+    await payer.control.addRule({
+      action: 'DEV__FINISH_OPERATION',
+      delay: 3 * LATE,
+      envelope: { RESPONSE: { actionSuccess: true, actionResponseContext: context } },
+    });
+    if (cancelled > 0) {
+      ask(MANDATE);
+      await payer.see('This is a regular payment');
+      await cancel();
+    }
+    await approveMandate('123456');
+    ask(MANDATE);
+    await payer.see('Approve');
+    await cancel();
+    await payer.pass(3 * LATE);
+    expect(heard().slice(cancelled)).toMatchObject([{ Status: 'SUCCESS' }]);
+  },
+);
 
 test('an app hears that a mandate was cancelled after a wrong UPI PIN', async () => {
   await approveMandate('000000');
