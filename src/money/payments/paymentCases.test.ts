@@ -20,7 +20,7 @@ function run(type: keyof typeof paymentCases, { action, ...rest }: Partial<Actio
 }
 
 test('the payment page gets the action together with the options of its caller', () => {
-  const options = { formData: { amount: '10', payeeVpa: 'meera@kavora' } };
+  const options = { formData: { amount: '10', shownPayee: { vpa: 'meera@kavora' } } };
   const params = { amount: '5', note: 'Tea' };
   const url = '/txn/paymode/status';
   const action = { type: 'KVUPI__AUTOPAY_INIT', params };
@@ -43,7 +43,7 @@ test('the payment page gets the action together with the options of its caller',
         url,
         retAction: { type: 'KVUPI__SEND_MONEY_INIT_V2', params: { amount: '10', note: 'Tea' } },
         transactionMode: 'UPI',
-        screenParams: { outsideRequest: 0, isOpeFlow: true, payeeVpa: 'meera@kavora' },
+        screenParams: { outsideRequest: 0, isOpeFlow: true, shownPayee: { vpa: 'meera@kavora' } },
       },
     ],
   ]);

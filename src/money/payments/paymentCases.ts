@@ -92,14 +92,17 @@ function openPaymentPage(transactionMode: TransactionMode): ActionCase {
 }
 
 function sendMoney({ action, options }: ActionInvocation): void {
-  const { payeeVpa, ...params } = { ...action.params, ...options?.formData } as SendMoneyInitParams;
+  const { shownPayee, ...params } = {
+    ...action.params,
+    ...options?.formData,
+  } as SendMoneyInitParams;
   const retAction = { ...action, params };
   const open = params.navigationMode === 'replace' ? replaceNavigationStack : pushOnTop;
   open(Routes.UPIRoute, {
     url: PAYMENT_PAGE,
     retAction,
     transactionMode: 'UPI',
-    screenParams: { isOpeFlow: true, payeeVpa, ...originOf(retAction) },
+    screenParams: { isOpeFlow: true, shownPayee, ...originOf(retAction) },
   });
 }
 

@@ -111,10 +111,10 @@ export interface SendMoneyInitParams {
   /** Set if the payee was chosen by a phone number. */
   payeeContactNumber?: string;
   /**
-   * The UPI address that the user has seen for that number, or an empty text if the page didn't know
-   * it yet. The app checks it, and doesn't send it.
+   * Set if the page has shown the payee of a phone number. `vpa` is missing if the page didn't know
+   * the UPI address yet. The app checks this, and doesn't send it.
    */
-  payeeVpa?: string;
+  shownPayee?: { vpa?: string };
   upiRequestId?: string;
   navigationMode?: string;
   [option: string]: unknown;

@@ -68,7 +68,7 @@ test('the start of a payment names the payee, the account and the order', () => 
       allowsCcPayment: true,
       payeeMCC: '5411',
       payeeContactNumber: '9876500001',
-      payeeVpa: 'ravi@kavora',
+      shownPayee: { vpa: 'ravi@kavora' },
       upiRequestId: 'R1',
     },
     tracking: { ck: 'ConfirmClicked', cv: 'Saving Account' },

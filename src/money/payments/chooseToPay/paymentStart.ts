@@ -86,7 +86,7 @@ export function sendMoneyAction(
     allowsCcPayment: ranking?.allowsCcPayment ?? false,
     payeeMCC: payeeDetails?.mcc,
     payeeContactNumber: isByNumber ? paymentAddress : undefined,
-    payeeVpa: isByNumber ? (payeeDetails?.vpa ?? '') : undefined,
+    shownPayee: isByNumber ? { vpa: payeeDetails?.vpa } : undefined,
     upiRequestId,
     ...withoutUndefined(options),
   };

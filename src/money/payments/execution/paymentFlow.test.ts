@@ -44,8 +44,11 @@ const request = {
   resendOtpAction: { type: 'SEND_OTP', params: { id: '1' } },
 };
 const asksForPin = answer('KVUPI__CL_ACTION', request);
-const payNumberOf = (payeeVpa: string) =>
-  visit({ retAction: { ...start, params: { mode: 'CONTACT' } }, screenParams: { payeeVpa } });
+const payNumberOf = (vpa?: string) =>
+  visit({
+    retAction: { ...start, params: { mode: 'CONTACT' } },
+    screenParams: { shownPayee: { vpa } },
+  });
 const toNewOwner = (payer = {}) =>
   answer('KVUPI__CL_ACTION', {
     clLibraryAction: { params: { credDetails: { payeeAddr: '9876500002@kavora', ...payer } } },
@@ -163,13 +166,13 @@ when('a payment starts', START, [
   ],
   [
     'the wallet pays nobody whose address the amount page hasn’t shown',
-    [payNumberOf(''), toNewOwner({ payerLiteAccNumber: 'LRN1' })],
+    [payNumberOf(), toNewOwner({ payerLiteAccNumber: 'LRN1' })],
     'ENDED',
     'ASK_TO_CHECK_PAYEE, RETURN_TO_AMOUNT, CLOSE',
   ],
   [
     'if the amount page has shown no address, the PIN page does',
-    [payNumberOf(''), toNewOwner()],
+    [payNumberOf(), toNewOwner()],
     'PIN',
     'PREPARE_WALLET',
   ],

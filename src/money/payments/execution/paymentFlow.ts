@@ -6,7 +6,7 @@ import type { ActionResponse, ActionResponseContext } from '@/network/wire/answe
 import type { ClLibraryAction, CredDetails } from '@/network/wire/npci';
 import type { PageResponse } from '@/network/wire/page';
 import type { PageRouteParams } from '@/network/wire/pageRoute';
-import type { IntentCloseData } from '@/network/wire/payment';
+import type { IntentCloseData, SendMoneyInitParams } from '@/network/wire/payment';
 import type { OverlayCard } from '@/network/wire/receipt';
 import type { AnalyticsSink, GenericClientEvent } from '@/platform/analytics/EventManager';
 import { EVENT_TYPE } from '@/platform/analytics/eventNames';
@@ -43,7 +43,7 @@ export interface Payment {
   mode?: TransactionMode;
   isOpeFlow: boolean;
   /** See `SendMoneyInitParams`. */
-  payeeVpa?: string;
+  shownPayee?: SendMoneyInitParams['shownPayee'];
   /** The server's answer to that action. */
   request: CredentialRequest;
   /** Whether the credential has been sent to the server. */
@@ -297,7 +297,7 @@ function startPayment(action: Action, visit: PageRouteParams): Transition {
     action,
     mode,
     isOpeFlow: screenParams?.isOpeFlow === true,
-    payeeVpa: screenParams?.payeeVpa as string | undefined,
+    shownPayee: screenParams?.shownPayee as Payment['shownPayee'],
   };
   return [
     payment,
@@ -362,10 +362,12 @@ function startAnswered(payment: Payment, { response, isHeldBack }: Answered): Tr
  * stored its address. If the page has shown no address, the PIN page still does, but the wallet pays
  * without one.
  */
-function isPayeeSeen({ payeeVpa }: Payment, { payeeAddr, payerLiteAccNumber }: CredDetails) {
-  return payeeVpa
-    ? payeeVpa.toLowerCase() === payeeAddr?.toLowerCase()
-    : payeeVpa === undefined || payerLiteAccNumber === undefined;
+function isPayeeSeen({ shownPayee }: Payment, { payeeAddr, payerLiteAccNumber }: CredDetails) {
+  if (!shownPayee) {
+    return true;
+  }
+  const { vpa } = shownPayee;
+  return vpa ? vpa.toLowerCase() === payeeAddr?.toLowerCase() : payerLiteAccNumber === undefined;
 }
 
 /** Pays nothing, and opens an amount page that shows the payee's address. */
@@ -374,7 +376,7 @@ function showPayee(payment: Payment, vpa: string): Transition {
   const number = textOf(payment.action.params?.paymentAddress);
   return [
     ended(payment),
-    { type: 'ASK_TO_CHECK_PAYEE', number, vpa, isNew: Boolean(payment.payeeVpa) },
+    { type: 'ASK_TO_CHECK_PAYEE', number, vpa, isNew: Boolean(payment.shownPayee?.vpa) },
     { type: 'RETURN_TO_AMOUNT', page: { url: '/txn/amt/v3', requestContext } },
     CLOSE,
   ];
