@@ -75,6 +75,10 @@ beforeEach(async () => {
   await requests();
 });
 
+test('the title in the header keeps its size if the phone has large fonts', () => {
+  expect(screen.getByText('/start').props).toMatchObject({ allowFontScaling: false });
+});
+
 test('a hard refresh happens once each time that a page asks for it', async () => {
   await open('/late', { refreshPage: 'HARD_REFRESH' });
   expect(await requests()).toEqual(['/late']);

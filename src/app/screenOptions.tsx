@@ -23,6 +23,7 @@ export const commonOptions: Options = {
   cardStyleInterpolator: animateFadeIn,
   cardStyle: { backgroundColor: tesselPalette.color_gray_50 },
   headerStyle: { backgroundColor: '#FFFFFF', elevation: 0 },
+  headerTitleAllowFontScaling: false,
   presentation: 'card',
   headerShown: true,
 };
