@@ -74,6 +74,7 @@ test('a new phone lists every payment below its month, and still has them withou
   await page.reload();
   await tap(page, 'History');
   await expect.poll(async () => (await payments(page)).slice(0, 20)).toEqual(all.slice(0, 20));
+  expect((await scrollToEnd(page)).all).toHaveLength(all.length);
 });
 
 test('payments are fetched again if the database file was damaged', async ({ page }) => {

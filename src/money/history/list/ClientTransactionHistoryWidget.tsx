@@ -11,8 +11,8 @@ import { useLedgerList } from './useLedgerList';
 /** The history as a widget of an ordinary page. Such a page keeps all rows that it has rendered. */
 export function ClientTransactionHistoryWidget({ dataId }: WidgetProps<object>) {
   useNativeLedgerSync();
-  const { list, view } = useLedgerList(undefined, dataId);
-  const { items, placeholder, foot } = historyContent(view);
+  const { list, view, isOnline } = useLedgerList(undefined, dataId);
+  const { items, placeholder, foot } = historyContent(view, isOnline);
 
   // New rows move the end out of view. `onEndReached` tells when it is near again.
   useEffect(() => () => list.setInView(undefined), [list, items]);

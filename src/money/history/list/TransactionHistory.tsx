@@ -49,9 +49,9 @@ export function TransactionHistory({
   scroller,
   ...scrolling
 }: Props) {
-  const { list, view } = useLedgerList(source, dataId);
+  const { list, view, isOnline } = useLedgerList(source, dataId);
   useResults(list, results);
-  const { items, placeholder, foot } = historyContent(view, results);
+  const { items, placeholder, foot } = historyContent(view, isOnline, results);
   const { put, readMore } = results ?? list;
   const { hasMoreStored } = results ?? view;
   const [scrolled] = useState(createSignal<void>);

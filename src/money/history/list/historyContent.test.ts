@@ -24,7 +24,9 @@ const found = (those: typeof rows): HistoryResults => ({
   follow: () => () => undefined,
 });
 
-test.each<[string, Partial<LedgerView>, HistoryResults | undefined, object]>([
+test.each<
+  [string, Partial<LedgerView> & { isOnline?: boolean }, HistoryResults | undefined, object]
+>([
   ['a complete history', {}, undefined, { items: listed, foot: 'FOOTER' }],
   [
     'a history with more in the table',
@@ -37,6 +39,12 @@ test.each<[string, Partial<LedgerView>, HistoryResults | undefined, object]>([
     { hasMoreAtServer: true },
     undefined,
     { items: listed, foot: 'LOADER' },
+  ],
+  [
+    'a history with more at the server, but without a network',
+    { hasMoreAtServer: true, isOnline: false },
+    undefined,
+    { items: listed, foot: 'FOOTER' },
   ],
   [
     'a history that is still loading',
@@ -64,6 +72,9 @@ test.each<[string, Partial<LedgerView>, HistoryResults | undefined, object]>([
     found([]),
     { items: [], placeholder: 'SPINNER' },
   ],
-])('%s shows the right rows, placeholder and foot', (_, view, results, content) => {
-  expect(historyContent({ ...ledger, ...view }, results)).toEqual(content);
-});
+])(
+  '%s shows the right rows, placeholder and foot',
+  (_, { isOnline = true, ...view }, results, content) => {
+    expect(historyContent({ ...ledger, ...view }, isOnline, results)).toEqual(content);
+  },
+);

@@ -16,9 +16,13 @@ export interface HistoryContent {
 
 /**
  * Decides what the history shows. The results of a search have no headings for months, and no
- * footer from the server.
+ * footer from the server. Without a network, older payments can't come, so no loader waits for them.
  */
-export function historyContent(view: LedgerView, results?: HistoryResults): HistoryContent {
+export function historyContent(
+  view: LedgerView,
+  isOnline: boolean,
+  results?: HistoryResults,
+): HistoryContent {
   if (results) {
     const { rows, isEmpty } = results;
     return isEmpty
@@ -28,6 +32,6 @@ export function historyContent(view: LedgerView, results?: HistoryResults): Hist
   if (view.rows.length === 0) {
     return { items: [], placeholder: view.isEmpty ? 'NO_PAYMENTS' : 'SPINNER' };
   }
-  const hasMore = view.hasMoreStored || view.hasMoreAtServer;
+  const hasMore = view.hasMoreStored || (view.hasMoreAtServer && isOnline);
   return { items: formatTxnList(view.rows), foot: hasMore ? 'LOADER' : 'FOOTER' };
 }

@@ -4,7 +4,7 @@ import type { HistoryRow } from './HistoryRow';
 import type { StoredPaymentsView } from './storedPayments';
 
 export interface LedgerView extends StoredPaymentsView {
-  /** Whether the server may have older payments. While it may, the list ends with a loader. */
+  /** Whether the server may have older payments. */
   hasMoreAtServer: boolean;
   /** The list has nothing to show, and the screen should say so. */
   isEmpty: boolean;

@@ -30,5 +30,5 @@ export function useLedgerList(source?: string, dataId?: string) {
     }
   }, [list, isInFront, dataId]);
 
-  return { list, view };
+  return { list, view, isOnline };
 }
