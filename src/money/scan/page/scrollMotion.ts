@@ -1,5 +1,5 @@
 import type { Animated } from 'react-native';
-import { actuatedNormalize, windowWidth } from '@/platform/system/windowSize';
+import { actuatedNormalize, windowHeight } from '@/platform/system/windowSize';
 import { between } from '@/serverPages/pages/animated/scrolling';
 import { TOP_TOLERANCE } from '../shouldAutoOpenCamera';
 import { SCANNER_END } from './scanPageSizes';
@@ -7,7 +7,7 @@ import { SCANNER_END } from './scanPageSizes';
 // How the views of the page move and fade while it is scrolled.
 
 /** Points of scrolling in which the artwork becomes as small as the pill. */
-const SHRINKING = 0.4 * windowWidth;
+const SHRINKING = 0.4 * windowHeight;
 const shiftX = actuatedNormalize(-33);
 const shiftY = actuatedNormalize(-122);
 
