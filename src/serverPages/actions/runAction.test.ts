@@ -1,6 +1,8 @@
 import { BackHandler } from 'react-native';
 import type { Action } from '@/network/wire/action';
+import type { DataSyncRequest } from '@/network/wire/dataSync';
 import type { Tracking } from '@/network/wire/tracking';
+import { updateAppLaunchState } from '@/session/AuthSlice';
 import { loadAs } from '@/testing/phoneVariants';
 
 /** All effects of an action, in the order in which they happened. */
@@ -54,7 +56,11 @@ const systems = { android: load('android'), ios: load('ios') };
 
 async function effectsOf(
   action: Action,
-  { system = 'android', isOnline = true }: { system?: 'android' | 'ios'; isOnline?: boolean } = {},
+  {
+    system = 'android',
+    isOnline = true,
+    ...run
+  }: { system?: 'android' | 'ios'; isOnline?: boolean; dataSyncRequests?: DataSyncRequest[] } = {},
 ) {
   const { phone, runAction, store, updateInternetConnection, setPageTimeoutOrErrorState } =
     systems[system];
@@ -69,6 +75,7 @@ async function effectsOf(
     getState: () => ({ index: 0, routes: [] }),
   };
   await runAction({
+    ...run,
     action,
     onShare: () => void mockEffects.push('shared'),
     view: {
@@ -176,4 +183,11 @@ test('a tap without a connection is still reported and still marks the launch as
     await effectsOf({ type: 'NAVIGATION', tracking: none as Tracking });
     expect(phone.events).toEqual([]);
   }
+});
+
+test('a request for the app’s own data does not mark the launch as dirty', async () => {
+  const { store } = systems.android;
+  store.dispatch(updateAppLaunchState('CLEAN'));
+  await effectsOf({ type: 'SYNC_DATA_REQUEST' }, { dataSyncRequests: [] });
+  expect(store.getState().Auth.appLaunchState).toBe('CLEAN');
 });

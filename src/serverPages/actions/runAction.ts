@@ -19,7 +19,11 @@ import type { ActionInvocation } from './ActionInvocation';
  */
 export async function runAction(run: ActionInvocation): Promise<string | undefined> {
   const { action } = run;
-  markLaunchAsTouched();
+  // The app sends requests for its own stores by itself, so they don't show that the user has begun
+  // anything.
+  if (!run.dataSyncRequests) {
+    markLaunchAsTouched();
+  }
   const options = action.params?.isConsentDataRequired
     ? await withConsentData(run.options)
     : run.options;
