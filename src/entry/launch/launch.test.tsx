@@ -109,8 +109,12 @@ test.each<[string, Situation, string[], number]>([
   expect(await landIn(situation)).toEqual(landedOn(pages, calls));
 });
 
-test('only the first start drops the stored NPCI key, so that the server makes a new one', async () => {
+test.each([
+  ['the app’s icon', null],
+  ['a link', link],
+])('only the first start drops the stored NPCI key (after a tap on %s)', async (_, opening) => {
   await phone.reset();
+  phone.modules.AppLinks.change({ opening });
   await keyValueStore.clearAll();
   await storeNPCIKey('old', now() + 60_000);
   const heldKeys: unknown[] = [];

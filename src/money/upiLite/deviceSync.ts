@@ -3,7 +3,8 @@ import { whenStoreLoaded } from '@/network/headers/setCLRequestHeaders';
 import type { Action } from '@/network/wire/action';
 import type { ActionRequestParams } from '@/network/wire/actionCall';
 import type { ClLibraryAction } from '@/network/wire/npci';
-import { deleteNPCIKeyStore } from '@/npci/CLContextSlice';
+import { deleteNPCIKeyStore, updateCLStore } from '@/npci/CLContextSlice';
+import { fetchCLCredentials } from '@/npci/fetchCLCredentials';
 import {
   FAIL,
   getLiteEventParams,
@@ -21,6 +22,7 @@ import {
   type UPILiteCLState,
 } from '@/npci/UPILiteSlice';
 import { EVENT_TYPE } from '@/platform/analytics/eventNames';
+import { unawaited } from '@/platform/async';
 import { DeviceInfoManager } from '@/platform/device/DeviceInfoManager';
 import { updateDeviceId } from '@/platform/device/DeviceInfoSlice';
 import { getUpdateNPCIKey, setUpdateNPCIKey } from '@/platform/storage/AsyncStorageUtil';
@@ -278,6 +280,11 @@ export async function resetUPILiteState(write: Write): Promise<void> {
 export function handleUPILiteTasks(): void {
   if (getSession()?.isUPISessionActive) {
     void updateUPILiteDetails();
+    unawaited(async () => {
+      dispatch(updateCLStore(await fetchCLCredentials()));
+      // This has to come second. It may delete the key, which the line above would load again.
+      await checkNPCIKeyUpdate();
+    });
   }
 }
 
