@@ -40,9 +40,9 @@ export function ProductAnnouncementWidget({
             </TextView>
           ) : null}
           {timerValue?.endTime && lastUpdatedAt ? (
-            // The key starts a new countdown when the end time changes.
+            // The key starts a new countdown when the page has been fetched again.
             <Timer
-              key={timerValue.endTime}
+              key={lastUpdatedAt}
               timerValue={timerValue}
               endTime={timerValue.endTime}
               lastUpdatedAt={lastUpdatedAt}

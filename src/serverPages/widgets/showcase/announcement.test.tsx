@@ -34,7 +34,7 @@ let timerValue: () => TimerValue;
 let asked: string[] = [];
 
 globalThis.fetch = async (_, init) => {
-  const { pageUri } = JSON.parse(init?.body as string) as PageFetchRequest;
+  const { pageUri = '' } = JSON.parse(init?.body as string) as Partial<PageFetchRequest>;
   asked.push(pageUri);
   const announcement = { value: { title: 'Sale', timerValue: timerValue() } };
   const widget = { type: 'PRODUCT_ANNOUNCEMENT', data: { announcement } };
@@ -42,7 +42,7 @@ globalThis.fetch = async (_, init) => {
   const pageData = { pageTitle: pageUri, pageTTL: DAY, hardTTL: DAY };
   const tabs = ['/front', page].map((url) => ({ action: { type: 'NAVIGATION', url } }));
   const tabStrip = { widget: { type: 'TABS', data: { renderableComponents: tabs } } };
-  const slots = pageUri === page ? [slot] : [pageUri === '/tabs' ? tabStrip : {}];
+  const slots = pageUri === page ? [slot] : [pageUri.startsWith('/tabs') ? tabStrip : {}];
   const body = { RESPONSE: { pageData, slots } };
   return new Response(JSON.stringify(body));
 };
@@ -128,6 +128,19 @@ test('for a sale on a tab, the page of that tab is fetched once the tab is in fr
   await fireEvent.press(screen.getByRole('tab', { name: 'Tab 2' }));
   await pass(5);
   expect(requests()).toEqual(['/aside']);
+});
+
+test('the countdown on a tab is right again after the app was in the background', async () => {
+  const endTime = Date.now() + MINUTE;
+  const timer = () => ({ endTime, timeRemaining: endTime - Date.now() });
+  await open('/kept', timer, { url: '/tabs/kept', screenType: 'TabView' });
+  await fireEvent.press(screen.getByRole('tab', { name: 'Tab 2' }));
+  await pass(2);
+  await moveTo('background');
+  await pass(30);
+  await moveTo('active');
+  await pass(2);
+  expect(label()).toMatch(/00m : 2[3-6]s/);
 });
 
 test('a page that is closed before it could be fetched is fetched when it opens again', async () => {
