@@ -23,7 +23,7 @@ import { lazyView, loadAhead } from '@/platform/ui/lazyView';
 import { findPageLayout } from '@/serverPages/pages/pageLayouts';
 import { RootPage } from '@/serverPages/pages/root/RootPage';
 import { TagView } from '@/serverPages/widgets/TagView';
-import { isMockedUser } from '@/session/session';
+import { useMockedUser } from '@/session/AuthSlice';
 
 const ICON_SIZE = 24;
 
@@ -44,6 +44,9 @@ const screenOptions: BottomTabNavigationOptions = {
 /** The bottom tabs. Each shows a page of the server. */
 export function Tabs() {
   const { initialRouteName, items } = useBottomTabConfig();
+  // The app may only learn this after it has drawn the tabs.
+  const isMocked = useMockedUser();
+  const offered = items.filter((item) => !(item.performMockAndPlatformCheck && isMocked));
   const { tabBarStyle, tabBarBadgeStyle } = useTabBarStyle();
   const dot = useRewardDot();
   usePreloadedHistory();
@@ -58,7 +61,7 @@ export function Tabs() {
         tabBarBadgeStyle: { ...tabBarBadgeStyle, marginLeft: ICON_SIZE / 2 },
       }}
     >
-      {items.filter(isOffered).map((item) => (
+      {offered.map((item) => (
         <Tab.Screen
           key={item.name}
           name={item.name}
@@ -108,9 +111,6 @@ function TabBar(props: BottomTabBarProps) {
 function usePreloadedHistory(): void {
   useEffect(() => loadAhead(findPageLayout('LEDGER')), []);
 }
-
-const isOffered = ({ performMockAndPlatformCheck }: BottomTabItem) =>
-  !(performMockAndPlatformCheck && isMockedUser());
 
 const startParams = ({ initialUrl, params }: BottomTabItem) => ({
   url: initialUrl,

@@ -213,6 +213,7 @@ export const useAuthenticationState = () => useAuth((auth) => auth.authenticatio
 export const useCheckRunning = () => useAuth((auth) => auth.isCheckRunning === true);
 export const useLandingPageContext = () => useAuth((auth) => auth.landingPageAction);
 export const useEntryMeta = () => useAuth((auth) => auth.appEntryMeta);
+export const useMockedUser = () => useAuth((auth) => Boolean(auth.isMockedUser));
 export const useAppLaunchState = () => useAuth((auth) => auth.appLaunchState);
 
 /** Whether this launch is held up by missing phone permissions. */

@@ -1,8 +1,10 @@
+import { act, screen } from '@testing-library/react-native';
 import { store } from '@/app/store';
 import { phone } from '@/native/simulated/phone';
 import { storeNPCIKey } from '@/npci/storedCredentials';
 import { now } from '@/platform/chance';
 import { keyValueStore } from '@/platform/storage/keyValueStore';
+import { setMockedUser } from '@/session/AuthSlice';
 import { landedOn, landIn, launchApp, type Situation } from '@/testing/launchApp';
 
 const link = 'kavora://app/demo/one?a=1';
@@ -132,5 +134,14 @@ test('the app hash is fetched once when the app starts, and kept in the state', 
   const [appHash] = phone.modules.OTPCaptureModule.state.appHashes;
   expect(store.getState().Device.dexcRandomizer).toBe(appHash);
   expect(phone.calls('OTPCaptureModule', 'getAppHash')).toHaveLength(1);
+  await close();
+});
+
+test('the tabs for cards and deposits disappear when the user turns out to be mocked', async () => {
+  const close = await launchApp('ACTIVE');
+  const tabs = () => ['Card', 'FD', 'History'].filter((name) => screen.queryByText(name));
+  expect(tabs()).toEqual(['Card', 'FD', 'History']);
+  await act(async () => store.dispatch(setMockedUser(true)));
+  expect(tabs()).toEqual(['History']);
   await close();
 });
