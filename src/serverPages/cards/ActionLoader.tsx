@@ -1,4 +1,4 @@
-import { NavigationContext, NavigationRouteContext } from '@react-navigation/native';
+import { NavigationContext } from '@react-navigation/native';
 import { use, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { LottieView } from '@/designsystem/animation/LottieView';
 import { tesselDimension } from '@/designsystem/tokens/sizes';
@@ -33,9 +33,8 @@ export function useActionLoader(
   const { actionState, clientActionLoading, didCLActionFail, setDidCLActionFail } = actionHandler;
   const [isOn, setOn] = useState(false);
   const [isStarting, setStarting] = useState(false);
-  // Error screens show cards outside of any route, where both of these are undefined.
+  // Error screens show cards outside of any route, where this is undefined.
   const navigation = use(NavigationContext);
-  const params = use(NavigationRouteContext)?.params as { cancelCLAction?: unknown } | undefined;
 
   const inputs: LoaderInputs = {
     isOnUntilFocus: isOn && endsOnFocus(action?.type),
@@ -68,7 +67,7 @@ export function useActionLoader(
   };
   const tap = useSingleTap({ ...actionHandler, handler: showAndRun });
 
-  return { isLoading: isOn && params?.cancelCLAction !== true, run: () => tap(action) };
+  return { isLoading: isOn, run: () => tap(action) };
 }
 
 /** The facts that decide whether a loader replaces a card's description. */

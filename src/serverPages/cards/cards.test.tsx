@@ -1,4 +1,4 @@
-import { NavigationContext, NavigationRouteContext } from '@react-navigation/native';
+import { NavigationContext } from '@react-navigation/native';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { useState, type ComponentProps } from 'react';
 import { tesselDimension } from '@/designsystem/tokens/sizes';
@@ -47,19 +47,17 @@ test('a card without actions creates no action handler', async () => {
   expect(mockUseActionHandler).not.toHaveBeenCalled();
 });
 
-function CardOnScreen({ focus, params }: { focus?: (seen: () => void) => void; params?: object }) {
+function CardOnScreen({ focus }: { focus: (seen: () => void) => void }) {
   const navigation = {
     isFocused: () => true,
-    addListener: (_: string, seen: () => void) => focus?.(seen),
+    addListener: (_: string, seen: () => void) => focus(seen),
   } as unknown as ComponentProps<typeof NavigationContext>['value'];
   return (
     <NavigationContext value={navigation}>
-      <NavigationRouteContext value={{ key: 'a', name: 'Page', params }}>
-        <PrimitiveCardView
-          title={text('Savings')}
-          description={{ ...text('Balance'), action: call }}
-        />
-      </NavigationRouteContext>
+      <PrimitiveCardView
+        title={text('Savings')}
+        description={{ ...text('Balance'), action: call }}
+      />
     </NavigationContext>
   );
 }
@@ -77,12 +75,6 @@ test('a loader replaces a tapped description until the screen comes back into fo
   expect(mockHandler).toHaveBeenCalledWith(call);
   expect(screen.queryByText('Balance')).toBeNull();
   await act(async () => focus());
-  expect(screen.getByText('Balance')).toBeOnTheScreen();
-});
-
-test('no loader is shown on a route after the user has cancelled its PIN screen', async () => {
-  await render(<CardOnScreen params={{ cancelCLAction: true }} />);
-  await fireEvent.press(screen.getByText('Balance'));
   expect(screen.getByText('Balance')).toBeOnTheScreen();
 });
 
