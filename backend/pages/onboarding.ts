@@ -50,7 +50,9 @@ export const simSelect: PageSource = {
       [
         titleSlot(
           'Verify your number',
-          'Choose the SIM with the number that your bank knows. We’ll send an SMS from it.',
+          isIOS
+            ? 'Send an SMS from the number that your bank knows.'
+            : 'Choose the SIM with the number that your bank knows. We’ll send an SMS from it.',
         ),
         isIOS ? sendSlot() : chooseSlot(),
         buttonSlot('later', [
