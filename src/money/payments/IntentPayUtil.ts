@@ -22,12 +22,17 @@ import {
   BackToPartnerCardAction,
   clientAction,
 } from '@/serverPages/actions/errorScreens/errorScreenActions';
-import { beginOutsideRequest, presentOutsideRequest } from '@/session/outsideRequest';
+import {
+  beginOutsideRequest,
+  presentOutsideRequest,
+  resumeOutsideRequest,
+} from '@/session/outsideRequest';
 import { watchAccess } from '@/session/session';
 import {
   hasGivenUp,
   HOLD_MS,
   isCountingDown,
+  isPaymentFor,
   isTooLate,
   mayCancel,
   askingAppReducer,
@@ -48,8 +53,8 @@ export class IntentPayUtil {
   /** Delivers the result to the other app if the phone doesn't do so by itself. */
   private timer?: ReturnType<typeof setTimeout>;
   private returnInsideTimer?: ReturnType<typeof setTimeout>;
-  /** The operation that was sent last, with the link that it pays and the key of its page. */
-  private lastSent?: { link: unknown; page?: string; isAwaited: () => boolean };
+  /** The operation that was sent last. */
+  private lastSent?: SentOperation;
   /** The last outside request whose result is known. */
   private decidedRequest?: number;
   /** For each result, the outside request that was present when the operation began. */
@@ -86,8 +91,21 @@ export class IntentPayUtil {
    * pay a second time. Returns false if no page waits for it any more.
    */
   returnToPayment(link: string): boolean {
-    const { lastSent } = this;
-    return lastSent?.link === link && lastSent.isAwaited() && returnTo(lastSent.page ?? '');
+    const { lastSent, askingApp } = this;
+    if (link === askingApp.link && isCountingDown(askingApp, now())) {
+      // The user is at the page with the result, which leads back to the other app.
+      return true;
+    }
+    const isAwaited = lastSent && isPaymentFor(link, lastSent.started) && lastSent.isAwaited();
+    if (!isAwaited || !returnTo(lastSent.page)) {
+      return false;
+    }
+    if (lastSent.outsideRequest !== presentOutsideRequest()) {
+      // Another app has asked in between. The result goes to the one that asks now.
+      resumeOutsideRequest(lastSent.outsideRequest);
+      this.follow({ type: 'ASKED', link });
+    }
+    return true;
   }
 
   /**
@@ -141,7 +159,7 @@ export class IntentPayUtil {
   ): (response?: ActionResponse) => void {
     const place = presentPlace();
     const isForOthers = isAskedForInside() || outsideRequest !== presentOutsideRequest();
-    this.lastSent = { link: started.params?.paymentAddress, page: place?.key, isAwaited };
+    this.lastSent = { started, page: place?.key ?? '', outsideRequest, isAwaited };
     clearTimeout(this.returnInsideTimer);
     const backContext = rootBackContext();
     // `follow` does this only if a result is scheduled. There is none for an app that has asked for
@@ -263,6 +281,14 @@ export class IntentPayUtil {
       );
     }
   }
+}
+
+interface SentOperation {
+  started: Action;
+  /** The key of its page. */
+  page: string;
+  outsideRequest: number;
+  isAwaited: () => boolean;
 }
 
 type Answer = ActionResponse['actionResponseContext'];

@@ -295,3 +295,35 @@ test.each<[string, Rule, Sight, () => unknown]>([
   ask(url);
   await payer.see('Pay ₹600');
 });
+
+test('an app that asks again hears of its payment, although another one has asked in between', async () => {
+  const url = 'upi://pay?pa=slow@kavora&am=600&tr=ORDER7';
+  ask(url);
+  await payer.see('Pay ₹600');
+  await payer.control.addRule(faultAt('Receipt', '20 s late'));
+  await payer.tap('Pay ₹600');
+  await payer.givePin();
+  await payer.pass(1000);
+  await payer.control.addRule({ path: '/1/user/state', delay: LATE, times: 1 });
+  ask(MANDATE);
+  await payer.pass(500);
+  ask(url);
+  await payer.see('Paid to');
+  await payer.pass(5 * LATE);
+  expect(heard()).toEqual([{ Status: 'SUCCESS' }]);
+});
+
+test('the payment doesn’t open again while its result counts down, but it does afterwards', async () => {
+  const url = 'upi://pay?pa=meera@kavora&am=600&tr=ORDER7';
+  ask(url);
+  await payer.tap('Pay ₹600');
+  await payer.givePin();
+  await payer.see(/redirecting/);
+  ask(url);
+  await payer.pass(500);
+  expect(payer.find('Pay ₹600')).toBeUndefined();
+  await payer.pass(LATE);
+  expect(heard()).toEqual([{ Status: 'SUCCESS' }]);
+  ask(url);
+  await payer.see('Pay ₹600');
+});
