@@ -58,10 +58,17 @@ export const launchOnCreate = createAsyncThunk('LaunchOnCreate', (launchUrl: str
   void dispatch(fetchDeviceInfo());
   void dispatch(resolveEntry(url));
   void PageCacheMap.syncDBWithCache();
-  void dispatch(runPostLaunchTasks());
+  void dispatch(runPostLaunchTasks(url));
 });
 
-const runPostLaunchTasks = createAsyncThunk('PostOnCreateExecutor', () => {
-  unawaited(async () => (await import('@/money/upiLite/deviceSync')).handleUPILiteTasks());
+const runPostLaunchTasks = createAsyncThunk('PostOnCreateExecutor', (url: string) => {
+  unawaited(async () => {
+    const { checkNPCIKeyUpdate, handleUPILiteTasks } = await import('@/money/upiLite/deviceSync');
+    handleUPILiteTasks();
+    if (url !== INITIAL) {
+      // Without an address, `resolveEntry` does this as soon as it has restored the stored key.
+      await checkNPCIKeyUpdate();
+    }
+  });
   unawaited(handleContactSyncOnAppStart);
 });

@@ -2,6 +2,8 @@ import { createAsyncThunk } from '@reduxjs/toolkit';
 import { getUpiRequestId } from '@/money/scan/upiUri';
 import { nativeModule } from '@/native/nativeModule';
 import type { Session } from '@/network/wire/session';
+import { updateCLStore } from '@/npci/CLContextSlice';
+import { fetchCLCredentials } from '@/npci/fetchCLCredentials';
 import { nativeAnalyticsManager } from '@/platform/analytics/analyticsServices';
 import { setUserAttributes } from '@/platform/analytics/engagement';
 import { limitWait, unawaited } from '@/platform/async';
@@ -163,6 +165,11 @@ function reportCampaign(entryUrl: string | null | undefined): void {
 function prepareForPayments(session: Session, isLaunch: boolean, hasEntry: boolean): void {
   if (isLaunch) {
     setMoEngageUserAttribs(session);
+    unawaited(async () => {
+      dispatch(updateCLStore(await fetchCLCredentials()));
+      // This has to come second. It may delete the key, which the line above would load again.
+      await (await import('@/money/upiLite/deviceSync')).checkNPCIKeyUpdate();
+    });
   }
   if (hasEntry) {
     // The scanner covers all pages, so it would also cover the one that opens now.

@@ -4,6 +4,7 @@ import { APP_LINK_EVENT } from '@/native/contracts/appEntries';
 import { phone } from '@/native/simulated/phone';
 import { push } from '@/navigation/navigationService';
 import { Routes } from '@/navigation/Routes';
+import { storeNPCIToken } from '@/npci/storedCredentials';
 import { getSession, updateSession } from '@/session/session';
 import { allowPhoneAccess, launchApp, openPages, settle } from '@/testing/launchApp';
 
@@ -79,4 +80,20 @@ test.each([
   await settle();
   expect(openPages()).toEqual(pages);
   expect(store.getState().UiContext.lottieLoader).toBeUndefined();
+});
+
+test('a start by a link tells the server that the phone has an NPCI token, even an expired one', async () => {
+  await storeNPCIToken('old', 1);
+  phone.modules.AppLinks.change({ opening: 'kavora://app/demo/one' });
+  const launching = launchApp('ACTIVE');
+  const { fetch } = globalThis;
+  const told: unknown[] = [];
+  globalThis.fetch = async (input, init) => {
+    if ((input as string).endsWith('/user/state')) {
+      told.push(new Headers(init?.headers).get('x-npci-token-present'));
+    }
+    return fetch(input, init);
+  };
+  close = await launching;
+  expect(told).toEqual(['true']);
 });

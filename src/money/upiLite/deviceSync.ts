@@ -3,8 +3,7 @@ import { whenStoreLoaded } from '@/network/headers/setCLRequestHeaders';
 import type { Action } from '@/network/wire/action';
 import type { ActionRequestParams } from '@/network/wire/actionCall';
 import type { ClLibraryAction } from '@/network/wire/npci';
-import { deleteNPCIKeyStore, updateCLStore } from '@/npci/CLContextSlice';
-import { fetchCLCredentials } from '@/npci/fetchCLCredentials';
+import { deleteNPCIKeyStore } from '@/npci/CLContextSlice';
 import {
   FAIL,
   getLiteEventParams,
@@ -22,7 +21,6 @@ import {
   type UPILiteCLState,
 } from '@/npci/UPILiteSlice';
 import { EVENT_TYPE } from '@/platform/analytics/eventNames';
-import { unawaited } from '@/platform/async';
 import { DeviceInfoManager } from '@/platform/device/DeviceInfoManager';
 import { updateDeviceId } from '@/platform/device/DeviceInfoSlice';
 import { getUpdateNPCIKey, setUpdateNPCIKey } from '@/platform/storage/AsyncStorageUtil';
@@ -280,11 +278,6 @@ export async function resetUPILiteState(write: Write): Promise<void> {
 export function handleUPILiteTasks(): void {
   if (getSession()?.isUPISessionActive) {
     void updateUPILiteDetails();
-    unawaited(async () => {
-      dispatch(updateCLStore(await fetchCLCredentials()));
-      // This has to come second. It may delete the key, which the line above would load again.
-      await checkNPCIKeyUpdate();
-    });
   }
 }
 
@@ -299,7 +292,7 @@ export async function checkNPCIKeyUpdate(): Promise<void> {
   const hasUserLeft = watchForReset();
   const isDue = await getUpdateNPCIKey();
   reportKey(`Check NPCI Key update Required: ${isDue}`);
-  // A call that is being sent may still load the stored key into the state, so this waits for that.
+  // A key that is loaded into the state only later would stay in use.
   await whenStoreLoaded();
   if (isDue && !hasUserLeft()) {
     dispatch(deleteNPCIKeyStore());

@@ -53,9 +53,11 @@ function loadStore(): Promise<CLStore> {
   return loading;
 }
 
-/** Waits until the stored token and key are loaded, if a call is loading them. */
+/** Waits until the stored token and key are in the state. If no call has loaded them, this does. */
 export async function whenStoreLoaded(): Promise<void> {
-  await loading;
+  if (loading || !currentCLStore()) {
+    await loadStore();
+  }
 }
 
 async function readStore(): Promise<CLStore> {
