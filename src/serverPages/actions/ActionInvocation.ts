@@ -35,6 +35,8 @@ export interface ActionInvocation {
   options?: ActionRequestParams;
   /** Requests for the app's own stores, which are sent with the action's call, if there is one. */
   dataSyncRequests?: readonly DataSyncRequest[];
+  /** The app runs the action by itself, for example because a list needs its next part. */
+  isAutomatic?: boolean;
   onShare?: (context: ShareContext) => void;
   view: ActionView;
 }

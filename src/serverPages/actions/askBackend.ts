@@ -4,6 +4,7 @@ import type { ActionRequestParams, ApiCallArgs } from '@/network/wire/actionCall
 import type { ActionResponse, ResponseEnvelope } from '@/network/wire/answer';
 import type { DataSyncRequest } from '@/network/wire/dataSync';
 import { dispatch } from '@/platform/storeRef';
+import type { ActionInvocation } from './ActionInvocation';
 import { runAction } from './runAction';
 
 type AnswerToAction = Outcome<ResponseEnvelope<ActionResponse>>;
@@ -13,11 +14,19 @@ type AnswerToAction = Outcome<ResponseEnvelope<ActionResponse>>;
  * action goes through the same steps as after a tap. If one of them stops it, for example because
  * there is no connection, the result is `undefined`.
  */
-export async function askBackend(
+export const askBackend = (
   action: Action,
   options?: ActionRequestParams,
   dataSyncRequests?: readonly DataSyncRequest[],
+) => ask({ action, options, dataSyncRequests });
+
+/** Does the same for the action that loads the next part of a list, which the user hasn't tapped. */
+export const askForNextPart = (action: Action) => ask({ action, isAutomatic: true });
+
+async function ask(
+  run: Omit<ActionInvocation, 'view' | 'onShare'>,
 ): Promise<AnswerToAction | undefined> {
+  const { options, dataSyncRequests } = run;
   let outcome: Promise<AnswerToAction> | undefined;
   // `callServer` ignores these two options if it encrypts the call, so they are added here.
   const calling = {
@@ -25,9 +34,7 @@ export async function askBackend(
     ignoreMiddlewareRouting: options?.ignoreMiddlewareRouting,
   };
   await runAction({
-    action,
-    options,
-    dataSyncRequests,
+    ...run,
     view: {
       startCall: (args) => {
         // The call may contain the user's encrypted PIN, which must not be kept in the state. That

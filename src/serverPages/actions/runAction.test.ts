@@ -1,9 +1,9 @@
 import { BackHandler } from 'react-native';
 import type { Action } from '@/network/wire/action';
-import type { DataSyncRequest } from '@/network/wire/dataSync';
 import type { Tracking } from '@/network/wire/tracking';
 import { updateAppLaunchState } from '@/session/AuthSlice';
 import { loadAs } from '@/testing/phoneVariants';
+import type { ActionInvocation } from './ActionInvocation';
 
 /** All effects of an action, in the order in which they happened. */
 let mockEffects: string[] = [];
@@ -60,7 +60,7 @@ async function effectsOf(
     system = 'android',
     isOnline = true,
     ...run
-  }: { system?: 'android' | 'ios'; isOnline?: boolean; dataSyncRequests?: DataSyncRequest[] } = {},
+  }: { system?: 'android' | 'ios'; isOnline?: boolean } & Partial<ActionInvocation> = {},
 ) {
   const { phone, runAction, store, updateInternetConnection, setPageTimeoutOrErrorState } =
     systems[system];
@@ -185,9 +185,12 @@ test('a tap without a connection is still reported and still marks the launch as
   }
 });
 
-test('a request for the app’s own data does not mark the launch as dirty', async () => {
+test.each([
+  ['a request for the app’s own data', { dataSyncRequests: [] }],
+  ['a request for the next part of a list', { isAutomatic: true }],
+])('%s does not mark the launch as dirty', async (_, run) => {
   const { store } = systems.android;
   store.dispatch(updateAppLaunchState('CLEAN'));
-  await effectsOf({ type: 'SYNC_DATA_REQUEST' }, { dataSyncRequests: [] });
+  await effectsOf({ type: 'MORE' }, run);
   expect(store.getState().Auth.appLaunchState).toBe('CLEAN');
 });

@@ -19,9 +19,9 @@ import type { ActionInvocation } from './ActionInvocation';
  */
 export async function runAction(run: ActionInvocation): Promise<string | undefined> {
   const { action } = run;
-  // The app sends requests for its own stores by itself, so they don't show that the user has begun
+  // The app also sends requests for its own stores by itself. They don't show that the user has begun
   // anything.
-  if (!run.dataSyncRequests) {
+  if (!run.isAutomatic && !run.dataSyncRequests) {
     markLaunchAsTouched();
   }
   const options = action.params?.isConsentDataRequired

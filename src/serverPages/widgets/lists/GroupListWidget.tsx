@@ -5,7 +5,7 @@ import { OrientationType } from '@/network/wire/card';
 import type { GroupListWidgetData } from '@/network/wire/list';
 import type { WidgetProps } from '@/network/wire/widget';
 import { currentState } from '@/platform/storeRef';
-import { askBackend } from '@/serverPages/actions/askBackend';
+import { askForNextPart } from '@/serverPages/actions/askBackend';
 import { PrimitiveCardView } from '@/serverPages/cards/PrimitiveCardView';
 import { CardList } from '@/serverPages/pages/list/CardList';
 import { firstPage, groupPagesReducer, isRenewing } from './groupPages';
@@ -51,7 +51,7 @@ function useGroupPages(given: GroupListWidgetData) {
       const request = {};
       const end = (answer?: ActionResponse) => change({ type: 'ANSWERED', request, answer });
       change({ type: 'ASKED', request });
-      askBackend(action).then(
+      askForNextPart(action).then(
         (outcome) => end(outcome?.data?.RESPONSE),
         () => end(),
       );

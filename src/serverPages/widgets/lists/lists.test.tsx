@@ -8,7 +8,7 @@ import '@/app/store';
 import { phone } from '@/native/simulated/phone';
 import type { Action } from '@/network/wire/action';
 import type { LinkUPIAccountsData } from '@/network/wire/list';
-import { askBackend } from '@/serverPages/actions/askBackend';
+import { askForNextPart } from '@/serverPages/actions/askBackend';
 import { NestedPageContext } from '@/serverPages/pages/list/PageList';
 import { drawnViews } from '@/testing/drawnViews';
 import { GroupListWidget } from './GroupListWidget';
@@ -27,7 +27,7 @@ jest.mock('@/serverPages/actions/useActionHandler', () => {
   return { useActionHandler: () => actionHandler };
 });
 jest.mock('@/serverPages/actions/askBackend', () => ({
-  askBackend: jest.fn().mockResolvedValue(undefined),
+  askForNextPart: jest.fn().mockResolvedValue(undefined),
 }));
 jest.mock('@/designsystem/loader/LottiePageLoader', () => ({
   LOADER_TYPES: {},
@@ -138,7 +138,7 @@ test('a list that fits the screen asks again after a failure, with a longer paus
     [2, 3],
   ] as const) {
     await act(() => jest.advanceTimersByTimeAsync(seconds * 1000));
-    expect(askBackend).toHaveBeenCalledTimes(calls);
+    expect(askForNextPart).toHaveBeenCalledTimes(calls);
   }
   jest.useRealTimers();
 });
