@@ -16,7 +16,7 @@ import {
 } from './page.ts';
 
 const HISTORY = '/app/?page=/txn/history_v3';
-const FOOTER = 'These are all your payments.';
+const FOOTER = 'Tap a payment to see its receipt.';
 
 /** The number of payments that the phone has stored. */
 const stored = (page: Page) => page.evaluate(() => window.phone.countPayments());

@@ -33,7 +33,7 @@ function ledgerPage(
   pageTitle: PageData['pageTitle'],
   slots: Slot[],
 ): PageResponse {
-  const text = 'These are all your payments.';
+  const text = 'Tap a payment to see its receipt.';
   const footer = widget<MarkdownWidgetData>('MARKDOWN_WIDGET', { text });
   // With a new version of this slot, the app would start its list again.
   const ledger = {
