@@ -1,5 +1,5 @@
 import { IntentPayUtil } from '@/money/payments/IntentPayUtil';
-import { checkIfUpswingQrString } from '@/money/scan/upiUri';
+import { checkIfUpswingQrString, isMandate } from '@/money/scan/upiUri';
 import { push, resetNavigationStack } from '@/navigation/navigationService';
 import { Routes, ScreenType } from '@/navigation/Routes';
 import type { Action } from '@/network/wire/action';
@@ -12,7 +12,6 @@ import {
   triggerLottieLoader,
 } from '@/platform/ui/UiContextSlice';
 import type { AppEntryMeta } from '@/session/AuthSlice';
-import { isMandate } from './entry';
 
 /**
  * Begins what the app was opened for. A payment begins at once, unless a page already waits for it.

@@ -1,17 +1,12 @@
+import { isMandate } from '@/money/scan/upiUri';
 import type { AppEntryRequestContext } from '@/network/wire/session';
-import {
-  UPI_MANDATE_PATTERN,
-  UPI_QR_PATTERN,
-  ZENI_MANDATE_PATTERN,
-  ZENI_QR_PATTERN,
-} from '@/platform/text/paymentTexts';
+import { UPI_QR_PATTERN, ZENI_QR_PATTERN } from '@/platform/text/paymentTexts';
 import type { AppLaunchState } from '@/session/AuthSlice';
 
 /** Takes the place of the address if the app was started without one. */
 export const INITIAL = 'INITIAL';
 
-const mandates = [UPI_MANDATE_PATTERN, ZENI_MANDATE_PATTERN];
-const intents = [UPI_QR_PATTERN, ZENI_QR_PATTERN, ...mandates];
+const payments = [UPI_QR_PATTERN, ZENI_QR_PATTERN];
 
 /**
  * Tells what an address asks the app to do: to make a payment or set up a mandate ("INTENT_PAY"),
@@ -23,15 +18,9 @@ export function getAppEntryRequestContext(
   if (url == null || url === INITIAL) {
     return undefined;
   }
-  const isIntent = intents.some((pattern) => url.includes(pattern));
+  const isIntent = isMandate(url) || payments.some((pattern) => url.includes(pattern));
   return { appEntryRequestType: isIntent ? 'INTENT_PAY' : 'DEEPLINK', entryRequestURL: url };
 }
-
-/**
- * Whether another app asks the user to agree to regular payments. Only the server knows the page
- * for that.
- */
-export const isMandate = (url = ''): boolean => mandates.some((pattern) => url.includes(pattern));
 
 /** Whether another app has requested a single payment. The app begins it without the server. */
 export function isPaymentIntent(entry: AppEntryRequestContext | undefined): boolean {

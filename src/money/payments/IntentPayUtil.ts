@@ -32,7 +32,6 @@ import {
   hasGivenUp,
   HOLD_MS,
   isCountingDown,
-  isPaymentFor,
   isTooLate,
   mayCancel,
   askingAppReducer,
@@ -67,13 +66,11 @@ export class IntentPayUtil {
 
   /**
    * Called each time that the app is opened by an address. `link` is set if it asks for a payment or a
-   * mandate. That is a new request, unless the same app still waits. Another app can also ask by an
-   * address that looks like any other. Such an address only begins a new request if the result of the
-   * last one is known.
+   * mandate. Another app can also ask by an address that looks like any other. Without a new link, a
+   * new request only begins if the result of the last one is known.
    */
   hearEntry(link?: string): void {
-    const { link: lastLink, dueAt } = this.askingApp;
-    const isNew = link !== undefined && (link !== lastLink || dueAt <= now());
+    const isNew = link !== undefined && link !== this.askingApp.link;
     if (isNew || this.decidedRequest === presentOutsideRequest()) {
       beginOutsideRequest();
     }
@@ -96,8 +93,7 @@ export class IntentPayUtil {
       // The user is at the page with the result, which leads back to the other app.
       return true;
     }
-    const isAwaited = lastSent && isPaymentFor(link, lastSent.started) && lastSent.isAwaited();
-    if (!isAwaited || !returnTo(lastSent.page)) {
+    if (lastSent?.link !== link || !lastSent.isAwaited() || !returnTo(lastSent.page)) {
       return false;
     }
     if (lastSent.outsideRequest !== presentOutsideRequest()) {
@@ -159,7 +155,8 @@ export class IntentPayUtil {
   ): (response?: ActionResponse) => void {
     const place = presentPlace();
     const isForOthers = isAskedForInside() || outsideRequest !== presentOutsideRequest();
-    this.lastSent = { started, page: place?.key ?? '', outsideRequest, isAwaited };
+    const link = started.params?.paymentAddress;
+    this.lastSent = { link, page: place?.key ?? '', outsideRequest, isAwaited };
     clearTimeout(this.returnInsideTimer);
     const backContext = rootBackContext();
     // `follow` does this only if a result is scheduled. There is none for an app that has asked for
@@ -284,7 +281,8 @@ export class IntentPayUtil {
 }
 
 interface SentOperation {
-  started: Action;
+  /** The link that it pays, if another app has asked for it. */
+  link: unknown;
   /** The key of its page. */
   page: string;
   outsideRequest: number;

@@ -175,6 +175,16 @@ test.each<[string, AskingAppEvent[], string[]]>([
     [asksForMandate, approves, unknown, cancelled],
     ['NOTHING in 0 ms'],
   ],
+  [
+    'an app that asks for a mandate hears nothing false if the user approves it after all',
+    [asksForMandate, cancelled, approves, asksForMandate, cancelled, succeeded],
+    [failsNow, 'SUCCESS in 3000 ms'],
+  ],
+  [
+    'an order that was perhaps paid isn’t reported as failed, even if its call is sent again after another app has asked',
+    [asks(), sent(), unknown, asksForMandate, sentElsewhere({}, true), unknown, asks()],
+    [failsLater, 'HOLD', 'HOLD', 'HOLD'],
+  ],
   ['no app hears of a payment that none has asked for', [sent(), declined, declinedLater()], []],
 ])('%s', (_, events, expected) => {
   let app = noAskingApp;

@@ -1,10 +1,11 @@
+import { isMandate } from '@/money/scan/upiUri';
 import type { Action } from '@/network/wire/action';
 import type { ActionResponse } from '@/network/wire/answer';
 import type { IntentCloseData } from '@/network/wire/payment';
 
 /** Another app that has asked for a payment or a mandate. */
 export interface AskingApp {
-  /** The `upi:` link with which the app has asked. */
+  /** The `upi:` link with which the app has asked. It stays known after the app has its result. */
   link?: string;
   /**
    * The result that the app gets unless something else happens. Missing if no app waits, or if it
@@ -64,7 +65,7 @@ export const HOLD_MS = 24 * 60 * 60 * 1000;
 /** Handles an event that happens at `time`, in epoch milliseconds. */
 export function askingAppReducer(app: AskingApp, event: AskingAppEvent, time: number): Transition {
   const open = app.open.filter(({ until }) => time < until);
-  const current = app.dueAt <= time ? noAskingApp : app;
+  const current = app.dueAt <= time ? { ...noAskingApp, link: app.link } : app;
   return (rules[event.type] as Rule)({ ...current, open }, event, time);
 }
 
@@ -84,7 +85,7 @@ const rules: { readonly [Type in AskingAppEvent['type']]: Rule<Type> } = {
   WAIT_BEGUN(app, { end }, time) {
     const link = end.intentPayData.intentUpiUri;
     const asking = link === app.link ? app : { ...noAskingApp, link, open: app.open };
-    return asking.isResult ? [asking] : wait({ ...asking, end }, time);
+    return wait(asking.isResult ? asking : { ...asking, end }, time);
   },
 
   CANCELLED(app, { end }, time) {
@@ -101,11 +102,13 @@ const rules: { readonly [Type in AskingAppEvent['type']]: Rule<Type> } = {
   },
 
   SENT(app, { operation, started, isForOthers }, time) {
+    const isForApp = !isForOthers && isAskedFor(app.link, started);
+    // A call that is sent once more is still for the app that had asked for it.
+    const before = app.open.find((one) => one.operation === operation);
     const { link } = app;
-    const isForApp = !isForOthers && isAskedFor(app, started);
-    const sent = { operation, link, isForApp, isAnswered: false, until: time + HOLD_MS };
-    const others = app.open.filter((one) => one.operation !== operation);
-    return wait({ ...app, open: [...others, sent] }, time);
+    const until = time + HOLD_MS;
+    const sent = { operation, link, isForApp, ...before, isAnswered: false, until };
+    return wait({ ...app, open: [...app.open.filter((one) => one !== before), sent] }, time);
   },
 
   ANSWERED(app, { operation, response }, time) {
@@ -143,18 +146,14 @@ export const hasGivenUp = ({ end, isResult, dueAt }: AskingApp, time: number): b
  * Whether this payment is for an app that has already been told that it failed. The page for the
  * UPI PIN can stay open for longer than that app waits.
  */
-export const isTooLate = (app: AskingApp, started: Action, time: number): boolean =>
-  hasGivenUp(app, time) && isPaymentFor(app.link, started);
+export const isTooLate = (app: AskingApp, { params }: Action, time: number): boolean =>
+  hasGivenUp(app, time) && params?.mode === 'INTENT' && params.paymentAddress === app.link;
 
-/** Whether this action has started the payment that another app asks for by the link. */
-export const isPaymentFor = (link: string | undefined, { params }: Action): boolean =>
-  params?.mode === 'INTENT' && params.paymentAddress === link;
-
-/** Whether this may be the payment that the app waits for, or the approval of its mandate. */
-const isAskedFor = ({ link, end }: AskingApp, { type, params }: Action) =>
-  end
-    ? params?.mode === 'INTENT' || (link !== undefined && params?.paymentAddress === link)
-    : link !== undefined && type.startsWith('KVUPI__AUTOPAY_');
+/** Whether this may do what another app asks for by the link. */
+const isAskedFor = (link = '', { type, params }: Action) =>
+  isMandate(link)
+    ? type.startsWith('KVUPI__AUTOPAY_')
+    : link !== '' && (params?.mode === 'INTENT' || params?.paymentAddress === link);
 
 /** Whether the server says that this payment took no money. */
 export function tookNothing({

@@ -2,6 +2,7 @@ import { CustomCrashlyticsLogger } from '@/platform/analytics/analyticsServices'
 import { reportEvent } from '@/platform/analytics/EventManager';
 import { EVENT_TYPE } from '@/platform/analytics/eventNames';
 import { errorText } from '@/platform/json';
+import { UPI_MANDATE_PATTERN, ZENI_MANDATE_PATTERN } from '@/platform/text/paymentTexts';
 
 /** The value of `usw-pc` in payments that the partner's card program starts. */
 const PARTNER_CODE = 'KVRA';
@@ -11,6 +12,13 @@ export function checkIfUpswingQrString(uri: string): boolean {
   const parameters = readOrReport(uri, upiQrParser, 'UPI_QR_PARSE_FAIL_CHECK_UPSWING');
   return parameters?.['usw-pc'] === PARTNER_CODE;
 }
+
+/**
+ * Whether another app asks the user to agree to regular payments. Only the server knows the page
+ * for that.
+ */
+export const isMandate = (uri = ''): boolean =>
+  uri.includes(UPI_MANDATE_PATTERN) || uri.includes(ZENI_MANDATE_PATTERN);
 
 /** Returns the reference that the requesting app has given the payment. */
 export function getUpiRequestId(uri: string): string | undefined {
