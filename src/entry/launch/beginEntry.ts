@@ -1,5 +1,6 @@
 import { IntentPayUtil } from '@/money/payments/IntentPayUtil';
 import { checkIfUpswingQrString, isMandate } from '@/money/scan/upiUri';
+import { setRootBackContext } from '@/navigation/backKey';
 import { push, resetNavigationStack } from '@/navigation/navigationService';
 import { Routes, ScreenType } from '@/navigation/Routes';
 import type { Action } from '@/network/wire/action';
@@ -25,6 +26,8 @@ export function handleResolveAppEntry(
   const { appEntryRequestType, entryRequestURL = '' } = requestContext ?? {};
   const isIntent = appEntryRequestType === 'INTENT_PAY';
   if (isUPIActive && isIntent && IntentPayUtil.getInstance().returnToPayment(entryRequestURL)) {
+    // Nobody can cancel this payment any more.
+    setRootBackContext('RegularAppFlow');
     dispatch(dismissLottieLoader());
     return;
   }

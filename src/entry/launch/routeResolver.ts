@@ -75,6 +75,7 @@ interface Change {
 type Reaction = (change: Change, progress: Progress) => void;
 
 const reactions: readonly Reaction[] = [
+  reactToNewEntry,
   beginNewestEntry,
   ({ now }) => {
     if (isCheckDue(now)) {
@@ -91,7 +92,6 @@ const reactions: readonly Reaction[] = [
       void askServer(progress);
     }
   },
-  reactToNewEntry,
   takeNextStep,
   ({ now, before }, progress) =>
     reactToSession(now.session, before?.session, () => void askServer(progress)),

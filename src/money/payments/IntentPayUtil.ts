@@ -1,6 +1,6 @@
 import { hasNativeCall, nativeModule } from '@/native/nativeModule';
 import { rootBackContext, setRootBackContext } from '@/navigation/backKey';
-import { openRoutes, resetNavigationStack, returnTo } from '@/navigation/navigationService';
+import { openRoutes, resetNavigationStack } from '@/navigation/navigationService';
 import { isUserAt, pageInFront, presentPlace, waitForPages, type Place } from '@/navigation/place';
 import { Routes } from '@/navigation/Routes';
 import type { Action } from '@/network/wire/action';
@@ -93,7 +93,7 @@ export class IntentPayUtil {
       // The user is at the page with the result, which leads back to the other app.
       return true;
     }
-    if (lastSent?.link !== link || !lastSent.isAwaited() || !returnTo(lastSent.page)) {
+    if (lastSent?.link !== link || !lastSent.returnToResult()) {
       return false;
     }
     if (lastSent.outsideRequest !== presentOutsideRequest()) {
@@ -145,18 +145,20 @@ export class IntentPayUtil {
    * Called when anything is sent with a credential. Until the returned function gets the answer, no
    * other app is told that its payment has failed, and none comes to the front. `started` is the
    * action with which the operation began, and `outsideRequest` is the request that was present then.
-   * `isAwaited` tells whether the page of the operation still waits for the end.
+   * `returnToResult` brings the user back to the page of the operation, and returns false if no page
+   * leads to its result any more.
    */
   followPayment(
     operation: object,
     started: Action,
     outsideRequest = presentOutsideRequest(),
-    isAwaited = () => false,
+    returnToResult = () => false,
   ): (response?: ActionResponse) => void {
     const place = presentPlace();
     const isForOthers = isAskedForInside() || outsideRequest !== presentOutsideRequest();
-    const link = started.params?.paymentAddress;
-    this.lastSent = { link, page: place?.key ?? '', outsideRequest, isAwaited };
+    const { mode, paymentAddress } = started.params ?? {};
+    const link = mode === 'INTENT' ? paymentAddress : undefined;
+    this.lastSent = { link, outsideRequest, returnToResult };
     clearTimeout(this.returnInsideTimer);
     const backContext = rootBackContext();
     // `follow` does this only if a result is scheduled. There is none for an app that has asked for
@@ -283,10 +285,8 @@ export class IntentPayUtil {
 interface SentOperation {
   /** The link that it pays, if another app has asked for it. */
   link: unknown;
-  /** The key of its page. */
-  page: string;
   outsideRequest: number;
-  isAwaited: () => boolean;
+  returnToResult: () => boolean;
 }
 
 type Answer = ActionResponse['actionResponseContext'];

@@ -10,6 +10,7 @@ import {
   push,
   pushOnTop,
   resetAndPersistHomepage,
+  returnTo,
 } from '@/navigation/navigationService';
 import { pageInFront, whenPageIsLeft, waitForPages } from '@/navigation/place';
 import type { OpenRoute } from '@/navigation/routeDescriptor';
@@ -46,11 +47,11 @@ import { askToCheckPayee } from '../askToCheckPayee';
 import { IntentPayUtil } from '../IntentPayUtil';
 import { pageAfterRefusal } from '../startedPayment';
 import {
-  isUnderWay,
-  needsCredential,
-  paymentReducer,
-  noPayment,
   handlesBackKey,
+  leadsToResult,
+  needsCredential,
+  noPayment,
+  paymentReducer,
   showsOutcome,
   type Payment,
   type PaymentEffect,
@@ -136,6 +137,12 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
     return isInFront() && lastVisit === visited;
   }
 
+  /** Returns false unless this page leads to the result of a payment that was sent. */
+  function returnToResult(): boolean {
+    const page = openRoutes().find(({ params }) => params === lastVisit);
+    return leadsToResult(payment) && returnTo(page?.key ?? '');
+  }
+
   const effectRunners: {
     readonly [Type in PaymentEffect['type']]: (effect: EffectOf<Type>) => void;
   } = {
@@ -173,7 +180,7 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
         action,
         payment.action,
         lastVisit?.screenParams?.outsideRequest as number | undefined,
-        () => isUnderWay(payment),
+        returnToResult,
       );
       limitWaiting();
       runTask(async () => {

@@ -258,9 +258,12 @@ export const showsOutcome: ReadonlySet<PaymentEffect['type']> = new Set([
 export const needsCredential = ({ phase }: Payment): boolean =>
   phase === 'PIN' || phase === 'SENT' || phase === 'PENDING';
 
-/** Whether the payment was sent and the page still waits for its result. */
-export const isUnderWay = ({ phase }: Payment): boolean =>
-  phase === 'SENT' || phase === 'RESULT' || phase === 'INNER_PAGE';
+/**
+ * Whether the page leads to the result of a payment that was sent. A payment that has ended only
+ * keeps its page open until the user is back there to see the result.
+ */
+export const leadsToResult = ({ phase }: Payment): boolean =>
+  phase === 'SENT' || phase === 'RESULT' || phase === 'INNER_PAGE' || phase === 'ENDED';
 
 type PaymentView = 'PENDING' | 'INNER_PAGE' | 'OVERLAY' | 'LOADER';
 

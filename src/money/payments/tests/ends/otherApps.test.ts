@@ -327,3 +327,23 @@ test('the payment doesn’t open again while its result counts down, but it does
   ask(url);
   await payer.see('Pay ₹600');
 });
+
+test('an app that asks again after it has heard of its payment brings the user to the receipt, and nothing can be cancelled', async () => {
+  const url = 'upi://pay?pa=meera@kavora&am=600&tr=ORDER7';
+  ask(url);
+  await payer.see('Pay ₹600');
+  await payer.control.addRule(faultAt('Pay', '20 s late'));
+  await payer.tap('Pay ₹600');
+  await payer.givePin();
+  await payer.pass(1000);
+  payer.goTo(PENDING);
+  await payer.pass(5 * LATE);
+  expect(heard()).toEqual([{ Status: 'SUCCESS' }]);
+  ask(url);
+  await payer.see('Paid to');
+  payer.phone.pressBack();
+  await payer.comesTo('home');
+  payer.phone.pressBack();
+  await payer.see('Exit?');
+  expect(heard()).toHaveLength(1);
+});
