@@ -30,7 +30,6 @@ import {
 import { watchAccess } from '@/session/session';
 import {
   hasGivenUp,
-  HOLD_MS,
   isCountingDown,
   isTooLate,
   mayCancel,
@@ -256,28 +255,24 @@ export class IntentPayUtil {
   }
 
   private follow(event: AskingAppEvent): void {
-    const [askingApp, effect] = askingAppReducer(this.askingApp, event, now());
+    const [askingApp, scheduled] = askingAppReducer(this.askingApp, event, now());
     this.askingApp = askingApp;
-    if (!effect) {
+    if (!scheduled) {
       return;
     }
     const { mayOpenPages } = this;
-    const end = effect.type === 'END' ? effect.end : undefined;
+    const { end, delay } = scheduled;
     setRootBackContext(end?.isClientIntentTimeout ? 'IntentPay' : 'RegularAppFlow');
     clearTimeout(this.timer);
     if (doesPhoneWait()) {
       // A scheduled result can't be cancelled, only replaced. An empty result leaves open whether
       // money was taken.
       const result = end?.intentPayData ?? {};
-      const delay = end ? (end.intentClosePageTimeout ?? 0) : HOLD_MS;
       unawaited(() =>
         nativeModule('UPIPayHandlerModule').closeActivityWithDataAfterTimeout(result, delay),
       );
     } else if (end) {
-      this.timer = setTimeout(
-        () => returnToOtherApp(end, mayOpenPages()),
-        end.intentClosePageTimeout ?? 0,
-      );
+      this.timer = setTimeout(() => returnToOtherApp(end, mayOpenPages()), delay);
     }
   }
 }

@@ -1,5 +1,4 @@
 import type { ActionResponse } from '@/network/wire/answer';
-import type { IntentCloseData } from '@/network/wire/payment';
 import {
   HOLD_MS,
   isTooLate,
@@ -63,8 +62,6 @@ const declinedLater = (link = uri): AskingAppEvent => ({
 });
 const unknown = answered();
 
-const told = ({ intentPayData: { Status = 'NOTHING' }, intentClosePageTimeout }: IntentCloseData) =>
-  `${Status} in ${intentClosePageTimeout} ms`;
 const failsLater = 'FAILURE in 300000 ms';
 const failsNow = 'FAILURE in 0 ms';
 
@@ -190,10 +187,11 @@ test.each<[string, AskingAppEvent[], string[]]>([
   let app = noAskingApp;
   const heard: string[] = [];
   events.forEach((event, second) => {
-    const [nextApp, effect] = askingAppReducer(app, event, 1000 * (second + 1));
+    const [nextApp, scheduled] = askingAppReducer(app, event, 1000 * (second + 1));
     app = nextApp;
-    if (effect) {
-      heard.push(effect.type === 'END' ? told(effect.end) : effect.type);
+    if (scheduled) {
+      const { end, delay } = scheduled;
+      heard.push(end ? `${end.intentPayData.Status ?? 'NOTHING'} in ${delay} ms` : 'HOLD');
     }
   });
   expect(heard).toEqual(expected);

@@ -49,15 +49,14 @@ export type AskingAppEvent =
   /** The bank has declined the payment for this link, but only after some time. */
   | { type: 'DECLINED_LATER'; link: unknown };
 
-type AskingAppEffect =
-  /**
-   * Give the other app this result after its `intentClosePageTimeout`, in place of any earlier one.
-   */
-  | { type: 'END'; end: IntentCloseData }
-  /** Tell the other app nothing for now. */
-  | { type: 'HOLD' };
+/** What the other app hears after `delay` milliseconds, in place of anything scheduled before. */
+interface ScheduledEnd {
+  /** Missing if nobody can say yet how the payment will end. */
+  end?: IntentCloseData;
+  delay: number;
+}
 
-type Transition = [AskingApp, AskingAppEffect?];
+type Transition = [AskingApp, ScheduledEnd?];
 
 /** How long results are kept back at most. Every payment has been settled by then. */
 export const HOLD_MS = 24 * 60 * 60 * 1000;
@@ -177,12 +176,12 @@ function wait(app: AskingApp, time: number): Transition {
   return openFor(app).length > 0 ? hold(app, time) : give(app, app.end, time);
 }
 
-const give = (app: AskingApp, end: IntentCloseData, time: number): Transition => [
-  { ...app, end, dueAt: time + (end.intentClosePageTimeout ?? 0) },
-  { type: 'END', end },
-];
+const give = (app: AskingApp, end: IntentCloseData, time: number): Transition =>
+  schedule({ ...app, end }, { end, delay: end.intentClosePageTimeout ?? 0 }, time);
 
-const hold = (app: AskingApp, time: number): Transition => [
-  { ...app, dueAt: time + HOLD_MS },
-  { type: 'HOLD' },
+const hold = (app: AskingApp, time: number): Transition => schedule(app, { delay: HOLD_MS }, time);
+
+const schedule = (app: AskingApp, scheduled: ScheduledEnd, time: number): Transition => [
+  { ...app, dueAt: time + scheduled.delay },
+  scheduled,
 ];
