@@ -228,7 +228,7 @@ export class IntentPayUtil {
    */
   private giveResult(end: IntentCloseData, place?: Place): void {
     this.follow({ type: 'RESULT_KNOWN', end });
-    void waitForPages(() => !waitsAt(place)).then(() => {
+    void whenLeft(place).then(() => {
       if (this.askingApp.end === end && now() < this.askingApp.dueAt) {
         this.follow({ type: 'RESULT_KNOWN', end: { ...end, intentClosePageTimeout: 0 } });
       }
@@ -245,7 +245,7 @@ export class IntentPayUtil {
       return;
     }
     this.outsideRequests.set(intentPayData, outsideRequest);
-    void waitForPages(() => !waitsAt(place)).then(() => {
+    void whenLeft(place).then(() => {
       const { intentCloseData } = pageInFront()?.params ?? {};
       const shown = [intentCloseData, this.askingApp.end].map((end) => end?.intentPayData);
       if (!shown.includes(intentPayData)) {
@@ -287,12 +287,14 @@ interface SentOperation {
 type Answer = ActionResponse['actionResponseContext'];
 
 /**
- * Whether the page at this place still waits for its operation. A payment page that has waited for
- * the bank is opened again with the address of the result.
+ * Waits until the user has left the page that has waited for an operation. A payment page that has
+ * waited for the bank is opened again with the address of the result, which doesn't count.
  */
-const waitsAt = (place?: Place): boolean =>
-  isUserAt(place) ||
-  (pageInFront()?.key === place?.key && Boolean(pageInFront()?.params?.refreshPage));
+const whenLeft = (place?: Place): Promise<void> =>
+  waitForPages(() => {
+    const { key, params } = pageInFront() ?? {};
+    return !isUserAt(place) && !(key === place?.key && params?.refreshPage);
+  });
 
 /**
  * Whether a web page or the partner's cards inside this app have asked for the payment on screen.
