@@ -204,6 +204,13 @@ test('an app that has got its result doesn’t affect later payments', () => {
   expect(askingAppReducer(paying, declined, 1000 + HOLD_MS)[1]).toBeUndefined();
 });
 
+test('an order that was perhaps paid isn’t reported as failed, even if its app asks again days later', () => {
+  const [asking] = askingAppReducer(noAskingApp, asks(), 0);
+  const [paying] = askingAppReducer(asking, sent(), 1000);
+  const [waiting] = askingAppReducer(paying, unknown, 2000);
+  expect(askingAppReducer(waiting, asks(), 3 * HOLD_MS)[1]).toEqual({ delay: HOLD_MS });
+});
+
 test('a payment can’t be sent any more once its app has been told that it failed', () => {
   const [asking] = askingAppReducer(noAskingApp, asks(), 0);
   expect(isTooLate(asking, started, FIVE_MINUTES - 1)).toBe(false);

@@ -28,8 +28,6 @@ interface OpenOperation {
   /** Whether the operation may do what that app asks for. Otherwise, it is open until any answer. */
   isForApp: boolean;
   isAnswered: boolean;
-  /** When the operation stops holding back the news of a failure, in epoch milliseconds. */
-  until: number;
 }
 
 export const noAskingApp: AskingApp = { isResult: false, dueAt: Infinity, open: [] };
@@ -63,9 +61,9 @@ export const HOLD_MS = 24 * 60 * 60 * 1000;
 
 /** Handles an event that happens at `time`, in epoch milliseconds. */
 export function askingAppReducer(app: AskingApp, event: AskingAppEvent, time: number): Transition {
-  const open = app.open.filter(({ until }) => time < until);
-  const current = app.dueAt <= time ? { ...noAskingApp, link: app.link } : app;
-  return (rules[event.type] as Rule)({ ...current, open }, event, time);
+  const { link, open, dueAt } = app;
+  const current = dueAt <= time ? { ...noAskingApp, link, open } : app;
+  return (rules[event.type] as Rule)(current, event, time);
 }
 
 type Rule<Type extends AskingAppEvent['type'] = AskingAppEvent['type']> = (
@@ -105,8 +103,7 @@ const rules: { readonly [Type in AskingAppEvent['type']]: Rule<Type> } = {
     // A call that is sent once more is still for the app that had asked for it.
     const before = app.open.find((one) => one.operation === operation);
     const { link } = app;
-    const until = time + HOLD_MS;
-    const sent = { operation, link, isForApp, ...before, isAnswered: false, until };
+    const sent = { operation, link, isForApp, ...before, isAnswered: false };
     return wait({ ...app, open: [...app.open.filter((one) => one !== before), sent] }, time);
   },
 
