@@ -158,6 +158,11 @@ test.each<[string, AskingAppEvent[], string[]]>([
     [failsLater, 'SUCCESS in 3000 ms', 'HOLD'],
   ],
   [
+    'an order that was paid isn’t reported as failed if another app has asked before the first one has got the result',
+    [asks(), sent(), succeeded, asksForMandate, asks()],
+    [failsLater, 'HOLD', 'SUCCESS in 3000 ms', 'HOLD', 'HOLD'],
+  ],
+  [
     'an app that asks for a mandate hears of a cancellation after it was declined',
     [asksForMandate, approves, declined, cancelled],
     [failsNow],

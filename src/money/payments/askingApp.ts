@@ -16,7 +16,7 @@ export interface AskingApp {
   isResult: boolean;
   /** When the app gets `end`, in epoch milliseconds. */
   dueAt: number;
-  /** The operations of unknown outcome, including those for apps that asked earlier. */
+  /** The operations that may still succeed, or whose success hasn't been told to their app yet. */
   open: readonly OpenOperation[];
 }
 
@@ -61,10 +61,15 @@ export const HOLD_MS = 24 * 60 * 60 * 1000;
 
 /** Handles an event that happens at `time`, in epoch milliseconds. */
 export function askingAppReducer(app: AskingApp, event: AskingAppEvent, time: number): Transition {
-  const { link, open, dueAt } = app;
-  const current = dueAt <= time ? { ...noAskingApp, link, open } : app;
-  return (rules[event.type] as Rule)(current, event, time);
+  return (rules[event.type] as Rule)(time < app.dueAt ? app : afterEnd(app), event, time);
 }
+
+/** Once an app has got its result, its operations no longer hold back the news of a failure. */
+const afterEnd = ({ link, isResult, open }: AskingApp): AskingApp => ({
+  ...noAskingApp,
+  link,
+  open: isResult ? open.filter((one) => one.link !== link) : open,
+});
 
 type Rule<Type extends AskingAppEvent['type'] = AskingAppEvent['type']> = (
   app: AskingApp,
@@ -93,10 +98,7 @@ const rules: { readonly [Type in AskingAppEvent['type']]: Rule<Type> } = {
     return give(app, mayCancel(app) ? end : { ...end, intentPayData: {} }, time);
   },
 
-  RESULT_KNOWN(app, { end }, time) {
-    const open = app.open.filter(({ link }) => link !== app.link);
-    return give({ ...app, isResult: true, open }, end, time);
-  },
+  RESULT_KNOWN: (app, { end }, time) => give({ ...app, isResult: true }, end, time),
 
   SENT(app, { operation, started, isForOthers }, time) {
     const isForApp = !isForOthers && isAskedFor(app.link, started);
