@@ -13,6 +13,7 @@ import {
   triggerLottieLoader,
 } from '@/platform/ui/UiContextSlice';
 import type { AppEntryMeta } from '@/session/AuthSlice';
+import { presentOutsideRequest } from '@/session/outsideRequest';
 
 /**
  * Begins what the app was opened for. A payment begins at once, unless a page already waits for it.
@@ -67,6 +68,7 @@ export function resolveIntent(uri: string): void {
       url: '/txn/amt/v3',
       requestContext: { mode: 'INTENT', type: 'KVUPI__SEND_MONEY', paymentAddress: uri },
       screenType: ScreenType.AmountInputV2,
+      screenParams: { outsideRequest: presentOutsideRequest() },
     });
     return;
   }
@@ -80,6 +82,7 @@ export function resolveIntent(uri: string): void {
       qrScannedData: uri,
       isIntentPay: true,
       isInternalIntent,
+      outsideRequest: presentOutsideRequest(),
     },
   });
 }

@@ -8,6 +8,7 @@ import {
   pushOnTop,
   replaceNavigationStack,
 } from '@/navigation/navigationService';
+import { pageInFront } from '@/navigation/place';
 import type { OpenRoute } from '@/navigation/routeDescriptor';
 import { Routes, type TransactionMode } from '@/navigation/Routes';
 import type { Action } from '@/network/wire/action';
@@ -111,7 +112,8 @@ function sendMoney({ action, options }: ActionInvocation): void {
  * payment get this, because the first one may have closed by then.
  */
 const originOf = (action: Action) => ({
-  outsideRequest: presentOutsideRequest(),
+  // Another app may have asked since the amount page has opened.
+  outsideRequest: pageInFront()?.params?.screenParams?.outsideRequest ?? presentOutsideRequest(),
   ...(isAskedForInside() && { isInternalIntent: true }),
   started: startedPayment(action),
 });

@@ -212,6 +212,20 @@ test.each([
   },
 );
 
+test('an app whose mandate couldn’t be shown hears nothing if the user pays for another app', async () => {
+  ask('upi://pay?pa=meera@kavora&am=600');
+  await payer.see('Pay ₹600');
+  await payer.control.addRule({ path: '/1/user/state', status: 500, times: 1 });
+  ask(MANDATE);
+  await payer.see('Something went wrong');
+  payer.phone.pressBack();
+  await payer.tap('Pay ₹600');
+  await payer.givePin();
+  await payer.see('Paid to');
+  await payer.pass(LATE);
+  expect(heard()).toEqual([]);
+});
+
 test('an app hears once of its payment, even if both the first and the repeated call are answered', async () => {
   ask('upi://pay?pa=meera@kavora&am=600');
   await payer.see('Pay ₹600');
