@@ -31,6 +31,7 @@ import { watchAccess } from '@/session/session';
 import {
   hasGivenUp,
   isCountingDown,
+  isPaymentFor,
   isTooLate,
   mayCancel,
   askingAppReducer,
@@ -51,8 +52,12 @@ export class IntentPayUtil {
   /** Delivers the result to the other app if the phone doesn't do so by itself. */
   private timer?: ReturnType<typeof setTimeout>;
   private returnInsideTimer?: ReturnType<typeof setTimeout>;
-  /** The operation that was sent last. */
-  private lastSent?: SentOperation;
+  /** The operation that was sent last, as `followPayment` has got it. */
+  private lastSent?: {
+    started: Action;
+    outsideRequest: number;
+    returnToResult: () => boolean;
+  };
   /** The last outside request whose result is known. */
   private decidedRequest?: number;
   /** For each result, the outside request that was present when the operation began. */
@@ -64,9 +69,10 @@ export class IntentPayUtil {
   }
 
   /**
-   * Called each time that the app is opened by an address. `link` is set if it asks for a payment or a
-   * mandate. Another app can also ask by an address that looks like any other. Without a new link, a
-   * new request only begins if the result of the last one is known.
+   * Called when the app is opened by an address, unless `returnToPayment` has returned true. `link` is
+   * set if the address asks for a payment or a mandate. Another app can also ask by an address that
+   * looks like any other. Without a new link, a new request only begins if the result of the last one
+   * is known.
    */
   hearEntry(link?: string): void {
     const isNew = link !== undefined && link !== this.askingApp.link;
@@ -92,7 +98,7 @@ export class IntentPayUtil {
       // The user is at the page with the result, which leads back to the other app.
       return true;
     }
-    if (lastSent?.link !== link || !lastSent.returnToResult()) {
+    if (!lastSent || !isPaymentFor(link, lastSent.started) || !lastSent.returnToResult()) {
       return false;
     }
     if (lastSent.outsideRequest !== presentOutsideRequest()) {
@@ -155,9 +161,7 @@ export class IntentPayUtil {
   ): (response?: ActionResponse) => void {
     const place = presentPlace();
     const isForOthers = isAskedForInside() || outsideRequest !== presentOutsideRequest();
-    const { mode, paymentAddress } = started.params ?? {};
-    const link = mode === 'INTENT' ? paymentAddress : undefined;
-    this.lastSent = { link, outsideRequest, returnToResult };
+    this.lastSent = { started, outsideRequest, returnToResult };
     clearTimeout(this.returnInsideTimer);
     const backContext = rootBackContext();
     // `follow` does this only if a result is scheduled. There is none for an app that has asked for
@@ -275,13 +279,6 @@ export class IntentPayUtil {
       this.timer = setTimeout(() => returnToOtherApp(end, mayOpenPages()), delay);
     }
   }
-}
-
-interface SentOperation {
-  /** The link that it pays, if another app has asked for it. */
-  link: unknown;
-  outsideRequest: number;
-  returnToResult: () => boolean;
 }
 
 type Answer = ActionResponse['actionResponseContext'];

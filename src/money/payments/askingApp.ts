@@ -144,8 +144,12 @@ export const hasGivenUp = ({ end, isResult, dueAt }: AskingApp, time: number): b
  * Whether this payment is for an app that has already been told that it failed. The page for the
  * UPI PIN can stay open for longer than that app waits.
  */
-export const isTooLate = (app: AskingApp, { params }: Action, time: number): boolean =>
-  hasGivenUp(app, time) && params?.mode === 'INTENT' && params.paymentAddress === app.link;
+export const isTooLate = (app: AskingApp, started: Action, time: number): boolean =>
+  hasGivenUp(app, time) && isPaymentFor(app.link, started);
+
+/** Whether the user has paid on the page that this link opens. */
+export const isPaymentFor = (link: string | undefined, { params }: Action): boolean =>
+  params?.mode === 'INTENT' && params.paymentAddress === link;
 
 /** Whether this may do what another app asks for by the link. */
 const isAskedFor = (link = '', { type, params }: Action) =>
