@@ -26,6 +26,7 @@ import {
   beginOutsideRequest,
   presentOutsideRequest,
   resumeOutsideRequest,
+  type OutsideRequest,
 } from '@/session/outsideRequest';
 import { watchAccess } from '@/session/session';
 import {
@@ -55,13 +56,13 @@ export class IntentPayUtil {
   /** The operation that was sent last, as `followPayment` has got it. */
   private lastSent?: {
     started: Action;
-    outsideRequest: number;
+    outsideRequest: OutsideRequest;
     returnToResult: () => boolean;
   };
   /** The last outside request whose result is known. */
-  private decidedRequest?: number;
-  /** For each result, the outside request that was present when the operation began. */
-  private readonly outsideRequests = new WeakMap<IntentPayData, number>();
+  private decidedRequest?: OutsideRequest;
+  /** For each result, the request of its operation. */
+  private readonly outsideRequests = new WeakMap<IntentPayData, OutsideRequest>();
 
   static getInstance(): IntentPayUtil {
     IntentPayUtil.instance ??= new IntentPayUtil();
@@ -113,8 +114,7 @@ export class IntentPayUtil {
    * Called when an app begins to wait for a payment, when the user cancels it, and with its result.
    * Another app gets its result wherever the user is. Home only opens if `mayOpen` still returns
    * true and the user is still on the same page, so that nobody loses what they do by then. Returns
-   * false if no app waits for this any more. `outsideRequest` is the request that was present when
-   * the operation began.
+   * false if no app waits for this any more.
    */
   closeIntentWithData(
     end: IntentCloseData,
@@ -149,9 +149,8 @@ export class IntentPayUtil {
   /**
    * Called when anything is sent with a credential. Until the returned function gets the answer, no
    * other app is told that its payment has failed, and none comes to the front. `started` is the
-   * action with which the operation began, and `outsideRequest` is the request that was present then.
-   * `returnToResult` brings the user back to the page of the operation, and returns false if no page
-   * leads to its result any more.
+   * action with which the operation began. `returnToResult` brings the user back to the page of the
+   * operation, and returns false if no page leads to its result any more.
    */
   followPayment(
     operation: object,
@@ -180,8 +179,7 @@ export class IntentPayUtil {
 
   /**
    * Called with an answer that may say how an operation for another app has ended. `place` is where
-   * the user waited for it, and `outsideRequest` is the request that was present when the operation
-   * began.
+   * the user waited for it.
    */
   hearLateAnswer(answer: Answer, place?: Place, outsideRequest = presentOutsideRequest()): void {
     if (answer?.type === 'FAILED_TXN_RESPONSE') {
@@ -219,7 +217,7 @@ export class IntentPayUtil {
   }
 
   /** Whether another app has asked since, or the app that asked has got its result. */
-  private isOver(outsideRequest: number): boolean {
+  private isOver(outsideRequest: OutsideRequest): boolean {
     return (
       outsideRequest !== presentOutsideRequest() ||
       (outsideRequest === this.decidedRequest && !isCountingDown(this.askingApp, now()))
@@ -243,7 +241,11 @@ export class IntentPayUtil {
    * Gives the result in an answer as soon as the user has left the page that has waited for it. If
    * they are at the page that shows the result by then, that page gives it after a countdown.
    */
-  private giveOnceLeft(answer: Answer, place: Place | undefined, outsideRequest: number): void {
+  private giveOnceLeft(
+    answer: Answer,
+    place: Place | undefined,
+    outsideRequest: OutsideRequest,
+  ): void {
     const intentPayData = answer?.type === 'INTENT_ACTION_RESPONSE' && answer.closeIntentData;
     if (!isRecord(intentPayData)) {
       return;

@@ -1,6 +1,6 @@
 import { presentPlace, type Place } from '@/navigation/place';
 import type { Session } from '@/network/wire/session';
-import { presentOutsideRequest } from '@/session/outsideRequest';
+import { presentOutsideRequest, type OutsideRequest } from '@/session/outsideRequest';
 import { getSession, presentUser } from '@/session/session';
 
 /** Who has made a call. Its answer must not affect anybody else. */
@@ -9,8 +9,7 @@ export interface Caller {
   /** The session and the place of the user when the call began. */
   readonly session?: Session;
   readonly place?: Place;
-  /** The `presentOutsideRequest()` when the call began. */
-  readonly outsideRequest: number;
+  readonly outsideRequest: OutsideRequest;
 }
 
 /**

@@ -7,6 +7,7 @@ import type { Tracking } from '@/network/wire/tracking';
 import { Branch } from '@/platform/analytics/analyticsServices';
 import { reportEvent } from '@/platform/analytics/EventManager';
 import { listOf } from '@/platform/json';
+import type { OutsideRequest } from '@/session/outsideRequest';
 
 /** An action call and the answer to it. */
 export interface AnsweredCall {
@@ -20,8 +21,7 @@ export interface AnsweredCall {
    * still true.
    */
   place?: Place;
-  /** The `presentOutsideRequest()` when the call began. */
-  outsideRequest?: number;
+  outsideRequest?: OutsideRequest;
   /** To be checked after each `await`, because another user may have signed in. */
   isOutdated: () => boolean;
 }

@@ -9,6 +9,7 @@ import type { UPILiteStep } from '@/network/wire/npci';
 import type { IntentCloseData } from '@/network/wire/payment';
 import { createRegistry } from '@/platform/createRegistry';
 import type { BottomTabConfig } from '@/platform/remoteConfig/defaults/appSettings';
+import type { OutsideRequest } from '@/session/outsideRequest';
 
 /**
  * The operations of upper layers that lower layers call by name, since they can't import them. The
@@ -81,17 +82,16 @@ export interface Upcalls {
   closeIntentWithData: (
     data: IntentCloseData,
     mayOpenPages?: () => boolean,
-    outsideRequest?: number,
+    outsideRequest?: OutsideRequest,
   ) => boolean;
   /**
    * Has to be called with the answer that ends an operation, because another app may have asked for
-   * it. `place` is where the user waited for the answer, and `outsideRequest` is the
-   * `presentOutsideRequest()` of the moment when the operation began.
+   * it. `place` is where the user waited for the answer.
    */
   hearLateAnswer: (
     answer: ActionResponse['actionResponseContext'],
     place?: Place,
-    outsideRequest?: number,
+    outsideRequest?: OutsideRequest,
   ) => void;
 
   openShareDialog: (request: ShareRequest) => void;

@@ -17,7 +17,7 @@ import { startUpcall } from '@/platform/upcalls/makeUpcall';
 import type { ErrorScreenType } from '@/serverPages/actions/errorScreens/errorCatalogue';
 import type { HandleAction } from '@/serverPages/actions/useActionHandler';
 import type { PrefetchAndNavigate } from '@/serverPages/pages/fetch/usePrefetchAndNavigate';
-import { presentOutsideRequest } from '@/session/outsideRequest';
+import { presentOutsideRequest, type OutsideRequest } from '@/session/outsideRequest';
 import {
   listenForOtp,
   LogBindingErrorClientEvent,
@@ -152,7 +152,7 @@ export function createStatusPolling(context: PollingContext, screen: PollingScre
   async function followAnswer(answer: PollingStatusResponse): Promise<void> {
     end('REACHED');
     const { actionResponseContext: reached } = answer;
-    startUpcall('hearLateAnswer', reached, screen.place, outsideRequest as number);
+    startUpcall('hearLateAnswer', reached, screen.place, outsideRequest as OutsideRequest);
     await whenUserIsAt(screen.place);
     if (phase !== 'REACHED') {
       return;

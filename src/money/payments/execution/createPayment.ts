@@ -42,6 +42,7 @@ import { addressOf } from '@/serverPages/pages/fetch/PageAddress';
 import { dataSyncRequestsOf, storePageData } from '@/serverPages/pages/fetch/pageDataSync';
 import type { HandlePageNudges } from '@/serverPages/pages/nudges/usePageNudge';
 import { deleteEntryMeta } from '@/session/AuthSlice';
+import type { OutsideRequest } from '@/session/outsideRequest';
 import { watchForReset } from '@/session/session';
 import { askToCheckPayee } from '../askToCheckPayee';
 import { IntentPayUtil } from '../IntentPayUtil';
@@ -179,7 +180,7 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
       const tellAskingApp = IntentPayUtil.getInstance().followPayment(
         action,
         payment.action,
-        lastVisit?.screenParams?.outsideRequest as number | undefined,
+        lastVisit?.screenParams?.outsideRequest as OutsideRequest | undefined,
         returnToResult,
       );
       limitWaiting();

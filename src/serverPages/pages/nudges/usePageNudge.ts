@@ -23,7 +23,7 @@ import { isIOS } from '@/platform/system/platform';
 import { dismissLottieLoader, triggerSnack } from '@/platform/ui/UiContextSlice';
 import { startUpcall } from '@/platform/upcalls/makeUpcall';
 import { useActionHandler, type HandleAction } from '@/serverPages/actions/useActionHandler';
-import { presentOutsideRequest } from '@/session/outsideRequest';
+import { presentOutsideRequest, type OutsideRequest } from '@/session/outsideRequest';
 import { watchAccess } from '@/session/session';
 import type { NudgeParams } from './Nudges';
 
@@ -123,8 +123,7 @@ interface Arrival {
   onSheetShown?: () => void;
   handler: HandleAction;
   mayOpenPages: () => boolean;
-  /** The `presentOutsideRequest()` by then. */
-  outsideRequest: number;
+  outsideRequest: OutsideRequest;
 }
 
 interface Nudge<Data> {
