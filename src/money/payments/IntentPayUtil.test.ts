@@ -227,3 +227,14 @@ test('only a payment for another app can be too late', async () => {
   routes.push({ params: { screenParams: { isInternalIntent: true } } });
   expect(util.isTooLate(payment)).toBe(false);
 });
+
+test('after a pause of the app, the other app still gets its result, and no payment opens again', async () => {
+  const { util, log } = createApp('ios');
+  util.closeIntentWithData(TIMEOUT);
+  util.closeIntentWithData(SUCCESS);
+  jest.setSystemTime(Date.now() + 60_000);
+  expect(util.returnToPayment(abandoned.intentUpiUri)).toBe(true);
+  await jest.runAllTimersAsync();
+  expect(log.at(-1)?.slice(1)).toEqual([toAsker, { Status: 'SUCCESS' }]);
+  expect(util.returnToPayment(abandoned.intentUpiUri)).toBe(false);
+});

@@ -95,7 +95,7 @@ export class IntentPayUtil {
    */
   returnToPayment(link: string): boolean {
     const { lastSent, askingApp } = this;
-    if (link === askingApp.link && isCountingDown(askingApp, now())) {
+    if (link === askingApp.link && isCountingDown(askingApp, this.time())) {
       // The user is at the page with the result, which leads back to the other app.
       return true;
     }
@@ -193,7 +193,7 @@ export class IntentPayUtil {
    * open again then.
    */
   hasGivenUp(): boolean {
-    return hasGivenUp(this.askingApp, now());
+    return hasGivenUp(this.askingApp, this.time());
   }
 
   /**
@@ -201,7 +201,7 @@ export class IntentPayUtil {
    * be sent any more then.
    */
   isTooLate(started: Action): boolean {
-    return !isAskedForInside() && isTooLate(this.askingApp, started, now());
+    return !isAskedForInside() && isTooLate(this.askingApp, started, this.time());
   }
 
   /** Whether the other app may be told that the payment has failed. */
@@ -220,7 +220,7 @@ export class IntentPayUtil {
   private isOver(outsideRequest: OutsideRequest): boolean {
     return (
       outsideRequest !== presentOutsideRequest() ||
-      (outsideRequest === this.decidedRequest && !isCountingDown(this.askingApp, now()))
+      (outsideRequest === this.decidedRequest && !isCountingDown(this.askingApp, this.time()))
     );
   }
 
@@ -231,7 +231,7 @@ export class IntentPayUtil {
   private giveResult(end: IntentCloseData, place?: Place): void {
     this.follow({ type: 'RESULT_KNOWN', end });
     void whenLeft(place).then(() => {
-      if (this.askingApp.end === end && now() < this.askingApp.dueAt) {
+      if (this.askingApp.end === end && this.time() < this.askingApp.dueAt) {
         this.follow({ type: 'RESULT_KNOWN', end: { ...end, intentClosePageTimeout: 0 } });
       }
     });
@@ -260,8 +260,16 @@ export class IntentPayUtil {
     });
   }
 
+  /**
+   * The time by which `askingApp` decides. If iOS has suspended the app, a result can be overdue. It
+   * still counts down then, because the other app doesn't have it yet.
+   */
+  private time(): number {
+    return this.timer ? Math.min(now(), this.askingApp.dueAt - 1) : now();
+  }
+
   private follow(event: AskingAppEvent): void {
-    const [askingApp, scheduled] = askingAppReducer(this.askingApp, event, now());
+    const [askingApp, scheduled] = askingAppReducer(this.askingApp, event, this.time());
     this.askingApp = askingApp;
     if (!scheduled) {
       return;
@@ -270,6 +278,7 @@ export class IntentPayUtil {
     const { end, delay } = scheduled;
     setRootBackContext(end?.isClientIntentTimeout ? 'IntentPay' : 'RegularAppFlow');
     clearTimeout(this.timer);
+    this.timer = undefined;
     if (doesPhoneWait()) {
       // A scheduled result can't be cancelled, only replaced. An empty result leaves open whether
       // money was taken.
@@ -278,7 +287,10 @@ export class IntentPayUtil {
         nativeModule('UPIPayHandlerModule').closeActivityWithDataAfterTimeout(result, delay),
       );
     } else if (end) {
-      this.timer = setTimeout(() => returnToOtherApp(end, mayOpenPages()), delay);
+      this.timer = setTimeout(() => {
+        this.timer = undefined;
+        returnToOtherApp(end, mayOpenPages());
+      }, delay);
     }
   }
 }
