@@ -53,7 +53,7 @@ export class IntentPayUtil {
   /** Delivers the result to the other app if the phone doesn't do so by itself. */
   private timer?: ReturnType<typeof setTimeout>;
   private returnInsideTimer?: ReturnType<typeof setTimeout>;
-  /** The operation that was sent last, as `followPayment` has got it. */
+  /** The operation that was sent last. */
   private lastSent?: {
     started: Action;
     outsideRequest: OutsideRequest;
@@ -90,8 +90,8 @@ export class IntentPayUtil {
   }
 
   /**
-   * Brings the user back to the page that waits for the payment of this link. Otherwise they could
-   * pay a second time. Returns false if no page waits for it any more.
+   * Brings the user back to the page that waits for the payment of this link or shows its result.
+   * Otherwise they could pay a second time. Returns false if no such page is open.
    */
   returnToPayment(link: string): boolean {
     const { lastSent, askingApp } = this;

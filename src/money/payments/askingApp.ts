@@ -56,7 +56,7 @@ interface ScheduledEnd {
 
 type Transition = [AskingApp, ScheduledEnd?];
 
-/** How long results are kept back at most. Every payment has been settled by then. */
+/** How long an app hears nothing at most if nobody can say how its payment will end. */
 export const HOLD_MS = 24 * 60 * 60 * 1000;
 
 /** Handles an event that happens at `time`, in epoch milliseconds. */
@@ -147,7 +147,7 @@ export const hasGivenUp = ({ end, isResult, dueAt }: AskingApp, time: number): b
 export const isTooLate = (app: AskingApp, started: Action, time: number): boolean =>
   hasGivenUp(app, time) && isPaymentFor(app.link, started);
 
-/** Whether the user has paid on the page that this link opens. */
+/** Whether this action starts the payment that the link asks for. */
 export const isPaymentFor = (link: string | undefined, { params }: Action): boolean =>
   params?.mode === 'INTENT' && params.paymentAddress === link;
 

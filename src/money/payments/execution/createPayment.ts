@@ -138,7 +138,10 @@ export function createPayment({ show, handlePageNudges }: PaymentScreen) {
     return isInFront() && lastVisit === visited;
   }
 
-  /** Returns false unless this page leads to the result of a payment that was sent. */
+  /**
+   * Brings the user back to this page. Returns false if it doesn't lead to the result of a payment
+   * that was sent.
+   */
   function returnToResult(): boolean {
     const page = openRoutes().find(({ params }) => params === lastVisit);
     return leadsToResult(payment) && returnTo(page?.key ?? '');

@@ -27,17 +27,24 @@ const ask = (url: string) => payer.phone.raise('AppLinks', 'url', { url });
 const heard = () =>
   payer.phone.modules.UPIPayHandlerModule.state.received.map(({ result }) => result);
 
+const orderAt = (payee: string) => `upi://pay?pa=${payee}@kavora&am=600&tr=ORDER7`;
+
+/** Has the user pay ₹600 for the app that asks by `url`, with one of the calls going wrong. */
+async function payFor(url: string, fault: Rule): Promise<void> {
+  ask(url);
+  await payer.see('Pay ₹600');
+  await payer.control.addRule(fault);
+  await payer.tap('Pay ₹600');
+  await payer.givePin();
+  await payer.pass(1000);
+}
+
 test.each<[string, string, Rule]>([
   ['the answer is late', 'meera@kavora', { action: 'KVUPI__SEND_MONEY' }],
   ['the receipt is late', 'meera@kavora', { page: '/txn/details_v3' }],
   ['the bank is slow', 'slow@kavora', { action: 'KVUPI__SEND_MONEY' }],
 ])('if %s, another app hears of its payment while the user is elsewhere', async (_, to, call) => {
-  ask(`upi://pay?pa=${to}&am=600`);
-  await payer.see('Pay ₹600');
-  await payer.control.addRule({ ...call, times: 1, delay: LATE });
-  await payer.tap('Pay ₹600');
-  await payer.givePin();
-  await payer.pass(1000);
+  await payFor(`upi://pay?pa=${to}&am=600`, { ...call, times: 1, delay: LATE });
   payer.goTo(PENDING);
   await payer.pass(5 * LATE);
   await payer.see('No requests');
@@ -272,13 +279,8 @@ test.each<[string, string, Rule]>([
 ])(
   'an app that asks again for a payment that waits for %s brings the user back to that, and hears of it once',
   async (_, payee, late) => {
-    const url = `upi://pay?pa=${payee}@kavora&am=600&tr=ORDER7`;
-    ask(url);
-    await payer.see('Pay ₹600');
-    await payer.control.addRule(late);
-    await payer.tap('Pay ₹600');
-    await payer.givePin();
-    await payer.pass(1000);
+    const url = orderAt(payee);
+    await payFor(url, late);
     const waiting = payer.texts();
     ask(url);
     await payer.pass(500);
@@ -298,12 +300,8 @@ test.each<[string, Rule, Sight, () => unknown]>([
   ['was left', faultAt('Receipt', '20 s late'), 'waiting', () => payer.phone.pressBack()],
   ['got no answer', faultAt('Pay', 'Always lost'), 'Payment pending', () => undefined],
 ])('an app can ask again for a payment whose page %s', async (_, fault, sight, leave) => {
-  const url = 'upi://pay?pa=slow@kavora&am=600&tr=ORDER7';
-  ask(url);
-  await payer.see('Pay ₹600');
-  await payer.control.addRule(fault);
-  await payer.tap('Pay ₹600');
-  await payer.givePin();
+  const url = orderAt('slow');
+  await payFor(url, fault);
   await payer.comesTo(sight);
   leave();
   ask(url);
@@ -311,13 +309,8 @@ test.each<[string, Rule, Sight, () => unknown]>([
 });
 
 test('an app that asks again hears of its payment, although another one has asked in between', async () => {
-  const url = 'upi://pay?pa=slow@kavora&am=600&tr=ORDER7';
-  ask(url);
-  await payer.see('Pay ₹600');
-  await payer.control.addRule(faultAt('Receipt', '20 s late'));
-  await payer.tap('Pay ₹600');
-  await payer.givePin();
-  await payer.pass(1000);
+  const url = orderAt('slow');
+  await payFor(url, faultAt('Receipt', '20 s late'));
   await payer.control.addRule({ path: '/1/user/state', delay: LATE, times: 1 });
   ask(MANDATE);
   await payer.pass(500);
@@ -328,7 +321,7 @@ test('an app that asks again hears of its payment, although another one has aske
 });
 
 test('the payment doesn’t open again while its result counts down, but it does afterwards', async () => {
-  const url = 'upi://pay?pa=meera@kavora&am=600&tr=ORDER7';
+  const url = orderAt('meera');
   ask(url);
   await payer.tap('Pay ₹600');
   await payer.givePin();
@@ -343,13 +336,8 @@ test('the payment doesn’t open again while its result counts down, but it does
 });
 
 test('an app that asks again after it has heard of its payment brings the user to the receipt, and nothing can be cancelled', async () => {
-  const url = 'upi://pay?pa=meera@kavora&am=600&tr=ORDER7';
-  ask(url);
-  await payer.see('Pay ₹600');
-  await payer.control.addRule(faultAt('Pay', '20 s late'));
-  await payer.tap('Pay ₹600');
-  await payer.givePin();
-  await payer.pass(1000);
+  const url = orderAt('meera');
+  await payFor(url, faultAt('Pay', '20 s late'));
   payer.goTo(PENDING);
   await payer.pass(5 * LATE);
   expect(heard()).toEqual([{ Status: 'SUCCESS' }]);
