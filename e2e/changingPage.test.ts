@@ -244,7 +244,7 @@ test('tabs that open from a stored copy fetch each of their pages once', async (
   await tap(page, TABS_PAGE);
   await expect.poll(() => fetchesOf(control, PAGE)).toBe(1);
   await release();
-  await expect(page.getByRole('tab', { name: /^Changing/ })).toHaveText('Changing 4');
+  await expect(page.getByRole('tab', { name: /^Changing/ })).toHaveText('Changing 2');
   await untilDrawn(page);
   expect(await fetchesOf(control, PAGE)).toBe(1);
 });

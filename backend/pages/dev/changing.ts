@@ -22,6 +22,8 @@ const MINUTE = 60_000;
 interface Visits {
   /** How often the page was fetched. */
   answers: number;
+  /** How often the page with the tabs was fetched. */
+  tabAnswers: number;
   isReminded: boolean;
   saleEnds: number;
 }
@@ -30,7 +32,12 @@ const visits = new WeakMap<User, Visits>();
 
 function visitsOf(user: User): Visits {
   const known = visits.get(user);
-  const found = known ?? { answers: 0, isReminded: false, saleEnds: Date.now() + 30 * MINUTE };
+  const found = known ?? {
+    answers: 0,
+    tabAnswers: 0,
+    isReminded: false,
+    saleEnds: Date.now() + 30 * MINUTE,
+  };
   visits.set(user, found);
   return found;
 }
@@ -211,9 +218,9 @@ const sheet: PageData = {
 export const changingTabs: PageSource = {
   answer: ({ user }) => {
     const seen = visitsOf(user);
-    seen.answers += 1;
+    seen.tabAnswers += 1;
     const tab = (title: string, url: string) => ({
-      value: { displayText: `${title} ${seen.answers}` },
+      value: { displayText: `${title} ${seen.tabAnswers}` },
       action: navigate(url),
     });
     const data: TabViewData = {
