@@ -264,8 +264,10 @@ test('a refresh fetches each page of a tab view once, and keeps the open tab and
     for (const way of ['connection', 'return', 'connection'] as const) {
       await refreshes[way](page);
       times += 1;
-      await expect.poll(fetches).toEqual([times, times]);
-      await expect(page.getByRole('tab', { name, selected: true })).toBeVisible();
+      await expect(title(page)).toHaveText(`Answer ${times}`);
+      await expect(
+        page.getByRole('tab', { name: `${name} ${times}`, selected: true }),
+      ).toBeVisible();
     }
   }
   await expect(search(page)).toHaveValue('axis');

@@ -19,6 +19,11 @@ export async function openPayees(page: Page, query = '') {
 /** Chooses a payee of the open list, types an amount, and goes on to the page for the UPI PIN. */
 export async function startPayment(page: Page, payee: string, amount: string) {
   await tap(page, payee);
+  await enterAmount(page, amount);
+}
+
+/** Types an amount on the open amount page, and goes on to the page for the UPI PIN. */
+export async function enterAmount(page: Page, amount: string) {
   await amountField(page).fill(amount);
   await expect(payer(page)).toBeVisible();
   await payButton(page).click();

@@ -88,7 +88,7 @@ test('a scrolled list loads more rows, even after a failure, and shows no row tw
   // up and down again.
   await expect(async () => {
     await scrollTo(page, page.getByText('1 June, page 1', { exact: true }), -3000);
-    await page.mouse.wheel(0, 3000);
+    await page.mouse.wheel(0, 10_000);
     await expect(page.getByText('12 April, page 3')).toBeAttached({ timeout: 2000 });
   }).toPass();
   for (const month of ['June', 'May', 'April']) {
