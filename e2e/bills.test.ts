@@ -1,15 +1,14 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures.ts';
 import { ASHA, pressBack, sees, signIn, tap } from './page.ts';
-import { payButton, payer, submitPin } from './paying.ts';
+import { pressPay, submitPin } from './paying.ts';
 
 /** The tile of a biller on the home page, which also tells whether a bill is due or paid. */
 const tile = (page: Page, name: RegExp) => page.getByRole('button', { name });
 
 async function payBill(page: Page) {
   await page.getByRole('button', { name: /^Pay ₹/ }).click();
-  await expect(payer(page)).toBeVisible();
-  await payButton(page).click();
+  await pressPay(page);
   await submitPin(page);
 }
 

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { contactField, setPermission, takesTouches } from './contacts.ts';
 import { expect, test } from './fixtures.ts';
 import { press, pressBack, sees, tap } from './page.ts';
-import { enterAmount, openPayees, submitPin } from './paying.ts';
+import { openPayees, startPayment, submitPin } from './paying.ts';
 
 test.use({ viewport: { width: 360, height: 780 } });
 
@@ -22,11 +22,15 @@ test('the people who were paid last are shown at home and above the contacts, wi
   await openContacts(page);
   await contactField(page).fill('meera iy');
   await takesTouches(page, /^Meera Iyer/);
-  await pay(page, 'Meera Iyer', 'meera@kavora', '600');
+  await startPayment(page, 'Meera Iyer', '600');
   // The phone book writes it as "098765 00002".
   expect(JSON.stringify(await control.requests())).toContain('"paymentAddress":"9876500002"');
+  await submitPin(page);
+  await seesReceipt(page, 'Meera Iyer');
   await openPayees(page);
-  await pay(page, 'Ravi Menon', 'ravi@kavora', '200');
+  await startPayment(page, 'Ravi Menon', '200');
+  await submitPin(page);
+  await seesReceipt(page, 'Ravi Menon');
 
   await goHome(page);
   expect(await peopleAtHome(page)).toEqual(['Self pay', 'Ravi Menon', 'Meera Iyer']);
@@ -43,14 +47,8 @@ test('the people who were paid last are shown at home and above the contacts, wi
   await expect(page.getByText(/^Sent ₹600 on /).first()).toBeInViewport();
 });
 
-async function pay(page: Page, payee: string, vpa: string, amount: string) {
-  await tap(page, payee);
-  // The app only remembers a payee if it knows their details when the user taps "Pay".
-  await sees(page, `UPI ID: ${vpa}`);
-  await enterAmount(page, amount);
-  await submitPin(page);
-  await expect(page.getByRole('button', { name: `Paid to ${payee}` })).toBeVisible();
-}
+const seesReceipt = (page: Page, payee: string) =>
+  expect(page.getByRole('button', { name: `Paid to ${payee}` })).toBeVisible();
 
 async function goHome(page: Page) {
   await page.goto('/app/');

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures.ts';
 import { callsOf, fetchesOf, KABIR, sees, signIn, tap } from './page.ts';
-import { amountField, payButton, submitPin } from './paying.ts';
+import { amountField, pressPay, submitPin } from './paying.ts';
 
 const HANDSHAKE = 'KVCBC__UPSWING_CUSTOMER_HANDSHAKE';
 
@@ -30,7 +30,7 @@ test('the user is signed in with the card partner, and returns there after a pay
   await partnerSays(page, 'offers');
   await pressPartner(page, 'Pay ₹500');
   await expect(amountField(page)).toHaveValue('500');
-  await payButton(page).click();
+  await pressPay(page);
   await submitPin(page);
   await sees(page, '₹500');
   await partnerSays(page, 'view payment enquiry');

@@ -19,15 +19,17 @@ export async function openPayees(page: Page, query = '') {
 /** Chooses a payee of the open list, types an amount, and goes on to the page for the UPI PIN. */
 export async function startPayment(page: Page, payee: string, amount: string) {
   await tap(page, payee);
-  await enterAmount(page, amount);
+  // The app only remembers a payee if it knows their address when the user presses "Pay".
+  await expect(page.getByText(/^UPI ID: /).last()).toBeVisible();
+  await amountField(page).fill(amount);
+  await pressPay(page);
+  await expect(pinPage(page)).toBeVisible();
 }
 
-/** Types an amount on the open amount page, and goes on to the page for the UPI PIN. */
-export async function enterAmount(page: Page, amount: string) {
-  await amountField(page).fill(amount);
+/** Presses "Pay" once an account is chosen. Before that, the button asks for one. */
+export async function pressPay(page: Page) {
   await expect(payer(page)).toBeVisible();
   await payButton(page).click();
-  await expect(pinPage(page)).toBeVisible();
 }
 
 export async function submitPin(page: Page, pin = '123456') {

@@ -13,7 +13,7 @@ import {
   tap,
   untilDrawn,
 } from './page.ts';
-import { payButton, submitPin } from './paying.ts';
+import { payButton, pressPay, submitPin } from './paying.ts';
 
 const REQUEST = 'Ravi Menon asks for ₹250';
 
@@ -72,7 +72,7 @@ test('a request for money that was paid from its notification is gone from home'
   await expect.poll(() => fetchesOf(control, '/txn/pending_requests')).toBe(1);
   await tap(page, 'Pay');
   await sees(page, 'Concert tickets');
-  await payButton(page).click();
+  await pressPay(page);
   await submitPin(page);
   await sees(page, 'Paid to');
   expect((await control.ledger()).movements).toMatchObject([{ to: 'ravi@kavora', amount: 250_00 }]);
@@ -100,7 +100,7 @@ test('a request that was declined from its notification can’t be paid on a pag
   await page.getByRole('button', { name: 'Decline' }).click();
   await sees(page, 'Requests for money show up here');
   await pressBack(page);
-  await payButton(page).click();
+  await pressPay(page);
   await sees(page, 'This is not due any more. No money was taken');
   expect((await control.ledger()).movements).toEqual([]);
 });

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures.ts';
 import { press, takeSharedPicture } from './page.ts';
-import { amountField, openPayees, payButton, startPayment, submitPin } from './paying.ts';
+import { amountField, openPayees, pressPay, startPayment, submitPin } from './paying.ts';
 import { dragMouse } from './touch.ts';
 
 const payAgain = (page: Page) => page.getByRole('button', { name: 'Pay again' });
@@ -23,7 +23,7 @@ test('each payment has a receipt and a picture of its own', async ({ page }) => 
 
   await payAgain(page).click();
   await amountField(page).fill('20');
-  await payButton(page).click();
+  await pressPay(page);
   await submitPin(page);
   await expect(payAgain(page)).toBeVisible();
   await expect(page.getByText('₹600', { exact: true })).toHaveCount(0);

@@ -1,7 +1,7 @@
 import { contactRow, setPermission, takesTouches } from './contacts.ts';
 import { expect, test } from './fixtures.ts';
 import { pressBack, sees, tap } from './page.ts';
-import { payButton, submitPin } from './paying.ts';
+import { pressPay, submitPin } from './paying.ts';
 import { tapTwice } from './touch.ts';
 
 test('a recharge for a contact is paid once although its answer is lost, and is in the history', async ({
@@ -38,7 +38,7 @@ test('a recharge for a contact is paid once although its answer is lost, and is 
   await sees(page, 'Airtel prepaid');
   await sees(page, '98765 00001');
   await control.addRule({ action: 'KVUPI__SEND_MONEY', drop: true });
-  await payButton(page).click();
+  await pressPay(page);
   await submitPin(page);
   await sees(page, 'Payment pending');
   await control.clearRules();
