@@ -32,10 +32,12 @@ for (const system of ['android', 'ios']) {
     await page.getByText('Show the receipt').click();
     await expect(page.getByText('Paid to City Power')).toBeInViewport();
 
-    for (const title of ['Bill paid', 'Pay a bill', 'Every page that this server knows']) {
+    // A second press is ignored until the page of the first one has gone.
+    for (const title of ['Paid to City Power', 'Bill paid', 'Pay a bill']) {
       await page.getByRole('button', { name: 'Back' }).last().click();
-      await expect(page.getByText(title)).toBeInViewport();
+      await expect(page.getByText(title)).toHaveCount(0);
     }
+    await expect(page.getByText('Every page that this server knows')).toBeInViewport();
     const asked = ['/dev/start', '/demo/one', '/demo/two', '/demo/receipt?id=A7'];
     expect(await Promise.all(asked.map((url) => fetchesOf(control, url)))).toEqual([1, 1, 1, 1]);
   });
