@@ -268,6 +268,7 @@ test('a refresh fetches each page of a tab view once, and keeps the open tab and
       await expect(
         page.getByRole('tab', { name: `${name} ${times}`, selected: true }),
       ).toBeVisible();
+      expect(await fetches()).toEqual([times, times]);
     }
   }
   await expect(search(page)).toHaveValue('axis');

@@ -32,12 +32,16 @@ for (const system of ['android', 'ios']) {
     await page.getByText('Show the receipt').click();
     await expect(page.getByText('Paid to City Power')).toBeInViewport();
 
-    // A second press is ignored until the page of the first one has gone.
-    for (const title of ['Paid to City Power', 'Bill paid', 'Pay a bill']) {
+    for (const [closing, next] of [
+      ['Paid to City Power', 'Bill paid'],
+      ['Bill paid', 'Pay a bill'],
+      ['Pay a bill', 'Every page that this server knows'],
+    ] as const) {
       await page.getByRole('button', { name: 'Back' }).last().click();
-      await expect(page.getByText(title)).toHaveCount(0);
+      // While a page closes, another press on its arrow does nothing.
+      await expect(page.getByText(closing)).toHaveCount(0);
+      await expect(page.getByText(next)).toBeInViewport();
     }
-    await expect(page.getByText('Every page that this server knows')).toBeInViewport();
     const asked = ['/dev/start', '/demo/one', '/demo/two', '/demo/receipt?id=A7'];
     expect(await Promise.all(asked.map((url) => fetchesOf(control, url)))).toEqual([1, 1, 1, 1]);
   });

@@ -70,7 +70,7 @@ test('a request for money that was paid from its notification is gone from home'
   await sees(page, REQUEST);
   await send(page, control, ASHA, 'Asks for money');
   await expect.poll(() => fetchesOf(control, '/txn/pending_requests')).toBe(1);
-  // The home page below has the same button, but its name is hidden.
+  // The home page has the same button. While the sheet is open, only its own is found by role.
   await page.getByRole('button', { name: 'Pay', exact: true }).click();
   await sees(page, 'Concert tickets');
   await pressPay(page);
